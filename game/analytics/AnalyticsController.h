@@ -1,4 +1,4 @@
-// The saved data of analytics, and the controllers that report events.
+// Keeps the values that analytics saves, and owns the controllers of the folder `members/`.
 #pragma once
 
 #include <memory>
@@ -30,12 +30,12 @@ public:
     // ---- Values by key
     std::string GetStateKey(const std::string& key) const;
     void SetStateKey(const std::string& key, const std::string& value);
-    int32_t GetIntKey(const std::string& key) const;  // -1 if the value isn't a number
+    int32_t GetIntKey(const std::string& key) const;  // -1 if the value is missing or isn't a whole number
     bool GetBoolKey(const std::string& key) const;
     void SetBoolKey(const std::string& key, bool value) { SetStateKey(key, value ? "true" : "false"); }
 
-    // `PrevSessionDate` and `CurrentSessionDate` are the starts of the previous and the current session, in
-    // ticks. They are equal in the first session.
+    // `CurrentSessionDate` is when the player's state was last loaded, and `PrevSessionDate` when it was
+    // loaded before that, in ticks.
     std::string PrevSessionDate() const { return GetStateKey(PrevSessionDateKey); }
     std::string CurrentSessionDate() const { return GetStateKey(CurrentSessionDateKey); }
     std::string InstallDate() const { return GetStateKey(InstallDateKey); }

@@ -9,8 +9,8 @@ namespace Zadodir {
 namespace {
 
 // `Names` lists events, `Keys` their properties in order, both separated by commas. "x?" is an optional
-// property, "+rewards" stands for all rewards, "+boosters" for the uses of each booster, and "*" for any
-// further properties.
+// property, "+rewards" stands for any number of rewards, "+boosters" for any number of used boosters, and "*"
+// for any further properties.
 struct Row {
     std::string_view Names, Keys;
 };
@@ -30,19 +30,16 @@ constexpr std::string_view LevelEnd =
     "prestige_score,retry_boost_used?,reason_losed?,reason_quit?,+rewards,event_id?";
 
 constexpr Row Table[] = {
-    // Session, versions and accounts
     {"first_interaction,fb_disconnect,google_disconnect,apple_disconnect,support_button", ""},
     {"start_session,end_session", "session_time,session_id"},
     {"version_update,config_update", "previous_version,current_version,start_version"},
     {"ab_test_started,ab_test_finished", "ab_test_name,ab_test_group,reason"},
     {"fb_connection,google_connection,apple_connection", "result"},
     {"rate_window", "native,rating?"},
-    // Levels and energy
     {"level_start,event_level_start", LevelStart},
     {"level_won,level_losed,level_quit,event_level_won,event_level_losed,event_level_quit", LevelEnd},
     {"no_energy", "count,source"},
     {"purchase_energy", "added_energy,spent_hard,reason"},
-    // Coins, gems, upgrades and looks, and progress in rooms
     {"purchase_soft", "spent_hard,added_soft,reason"},
     {"soft_received,hard_received", "count,source"},
     {"spend_soft,hard_spent", "count,reason"},
@@ -56,7 +53,6 @@ constexpr Row Table[] = {
     {"vanity_item_removed", "type,item_id"},
     {"task_completed", "task_name,stars_spent"},
     {"episode_changed", "previous_episode,current_episode"},
-    // Gifts, and the blog
     {"received_chest_task_progress", "reason,episode_name,completed_tasks_count,+rewards"},
     {"daily_gift_received", "reason,dayIndex,+rewards"},
     {"weekly_gift_received", "reason,reward_index,+rewards"},
@@ -65,14 +61,12 @@ constexpr Row Table[] = {
     {"blog_stage_complete", "blog_level,blog_level_stage ,final_reward,+rewards"},
     {"blog_task_complete", "kind,type,pool_number,ad_watched,+rewards"},
     {"blog_task_skip,blog_task_cooldown_skip", "kind,type,pool_number,ad_watched,price"},
-    // The shop, and adverts
     {"shop_open", "moment_of_need"},
     {"click_buy_button", "product_id,offer_name?,placement?"},
     {"inapp_purchase_received", "product_id?,spent?,source?,reason?,offer_name?,+rewards"},
     {"sale_enabled,sale_window_opened", "offer_name,product_id"},
     {"ad_rewarded_video,ad_interstitial", "type?,daily_watch_count,*"},
     {"ad_interstitial_offline", "*"},
-    // Limited-time events
     {"event_start,event_won", "event_id,event_type,start_date"},
     {"event_losed", "event_id,event_type,start_date,closeness"},
     {"event_chest_reward_received", "event_id,event_type,start_date,event_progress,+rewards,reward_type?"},

@@ -9,7 +9,7 @@
 namespace Zadodir {
 
 struct AnalyticsEventTable {
-    // Describes what is wrong with the event; empty if it is correct.
+    // Returns the first difference between the event and the table; empty if there is none.
     static std::string Check(const std::string& eventName, const Tarvik::AnalyticsProperties& properties);
 };
 

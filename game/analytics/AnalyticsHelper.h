@@ -1,4 +1,4 @@
-// Values that several analytics events share: rewards, boosters, and the share of bought upgrades.
+// Fills analytics events with values that several of them contain, such as rewards.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"

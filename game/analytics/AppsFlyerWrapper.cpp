@@ -37,7 +37,6 @@ void AppsFlyerWrapper::LogRevenue(const std::string& productId, int32_t quantity
                                   const std::string& revenueType,
                                   const AnalyticsEvent::Properties& eventProperties) const {
     const std::string store = Tarvik::StoreDetector::CurrentStore;
-    // The attribution service gets the purchases of these two stores from the stores themselves.
     if (store == "google" || store == "ios") return;
     AnalyticsEvent::Properties properties{{"$price", Engine::ToText(price)},
                                           {"$productId", productId},

@@ -1,5 +1,5 @@
-// Reports milestones to an attribution service, which finds out which adverts bring players who stay. Unused
-// as long as the game has no such service.
+// Reports won levels, watched adverts and purchases to an attribution service, which finds out which advert
+// has brought a player. Not used at present.
 #pragma once
 
 #include "game/messages/AnalyticsEvent.h"
@@ -12,7 +12,7 @@ public:
 
     static bool IsAppsFlyerEnabled();
 
-    // `LogWinEvent` and `LogAdEvent` only report certain numbers of levels and adverts.
+    // `LogWinEvent` and `LogAdEvent` only report certain numbers, such as 5 and 10.
     void LogWinEvent(int32_t levelNumber) const;
     void LogAdEvent(const std::string& eventNameFormat, int32_t adCount) const;
     void LogRevenue(const std::string& productId, int32_t quantity, float price, const std::string& receipt,

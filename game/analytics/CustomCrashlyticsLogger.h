@@ -1,4 +1,4 @@
-// Adds data about the player and the scene to crash reports.
+// Adds the player's ids, the level and the scene to crash reports.
 #pragma once
 
 #include "framework/logger/CrashlyticsLogger.h"

@@ -17,7 +17,6 @@
 
 namespace Zadodir {
 
-// The languages of devices, including those that the game has no texts for.
 struct LanguageRow {
     Engine::SystemLanguage Language;
     const char *Code, *Name;

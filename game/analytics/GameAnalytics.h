@@ -31,7 +31,7 @@ private:
     void OnRevenue(const AnalyticsRevenue& revenue);
     void OnUserProperty(const AnalyticsUserProperty& property);
 
-    // Receives the events if the config has no address of a service. Not used in released builds.
+    // Receives the events if `Configs` has no `AnalyticsAddress`. Not used in released builds.
     std::unique_ptr<Services::LocalAnalytics> _standIn;
     std::unique_ptr<Tarvik::AmplitudeWrapper> _amplitude;
 };

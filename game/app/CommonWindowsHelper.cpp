@@ -145,8 +145,6 @@ void CommonWindowsHelper::TryShowDummyWindow() {
     TryShowNoticeWindow(LocaleController::Translate("Windows.DummyWindow.Description"), false);
 }
 
-// If the shop isn't open yet, it opens for gems with a page of its own, and for coins with their section of
-// the main page.
 void CommonWindowsHelper::TryShowShopMomentOfNeedWindow(CurrencyType type, int32_t missing) {
     const Engine::Ref<WindowController> top = WindowManager::Current().CurrentWindow();
     if (const Engine::Ref<ShopWindow> open = top ? top->Get<ShopWindow>() : nullptr) {

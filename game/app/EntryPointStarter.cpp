@@ -56,8 +56,7 @@ void EntryPointStarter::LoadGameScene() {
 }
 
 Engine::Task EntryPointStarter::GoOn() {
-    // Shows the update window first if there is a reason for it. If the update is required, the game doesn't
-    // go on.
+    // Shows `ForceUpdateWindow` if there is a reason, and waits until it is closed.
     co_await Loading().CheckIfDeprecated();
     if (!WantedScene.empty()) {
         Loading().LoadScene(std::exchange(WantedScene, ""));

@@ -7,9 +7,9 @@ namespace Zadodir {
 
 class EntryPointStarter final : public CommonStarter<EntryPointStarter> {
 public:
-    static constexpr float Delay = 1;  // seconds between the end of loading and the next scene
+    static constexpr float Delay = 1;  // seconds for which this scene stays at least
 
-    // A room or kitchen that a developer wants to open first. Empty for players.
+    // A room or kitchen that a developer wants to open first.
     static inline std::string WantedScene;
 
     void Init() override;

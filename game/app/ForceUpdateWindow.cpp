@@ -60,14 +60,13 @@ void ForceUpdateWindow::OnInstallButtonClick() {
     Engine::Device::Current().OpenLink(_storeLink);
 }
 
-// Resets only the progress in the cloud. `Step` resets the device when that is done, because this also
-// deletes the ids that give access to the cloud.
+// Resets the progress in the cloud. When that has ended, `Step` resets the game on this device.
 void ForceUpdateWindow::OnResetSaveClick() {
     GameState::Instance().Get<PlayerStateController>().ResetRemoteState();
     _saveReset = true;
 }
 
-// The progress on this device belongs to the account, so it is reset after the logout.
+// After the logout, resets the progress on this device.
 void ForceUpdateWindow::OnLogoutClick() {
     const Engine::Ref<AuthManager> account = AuthManager::Instance();
     if (!account) return;

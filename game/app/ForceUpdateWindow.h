@@ -1,4 +1,4 @@
-// Tells the player to install a newer version of the game, and opens the store.
+// Tells the player to install a newer version of the game.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -34,7 +34,7 @@ private:
 
     std::string _storeLink;
     Engine::Callback<> _hideAction;
-    bool _saveReset = false;  // the cloud's copy is being reset; this device's progress follows
+    bool _saveReset = false;  // true while the progress in the cloud is being reset
 };
 
 }  // namespace Zadodir

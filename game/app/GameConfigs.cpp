@@ -49,7 +49,7 @@ void RegisterGameConfigs(ConfigsSettings& settings) {
     Config<VisitorsConfig>(settings, Main);
     Config<KitchenBalanceConfig>(settings, Balance);  // one for each restaurant
     Config<LocaleConfig>(settings, Locales);          // one for each language
-    Config<TasksConfig>(settings, Room);              // like the next two configs, one for each restaurant
+    Config<TasksConfig>(settings, Room);              // one for each restaurant
     Config<DialogsConfig>(settings, Room);
     Config<ImprovementsConfig>(settings, Room);
     Config<VersionConfig>(settings, Version);

@@ -1,4 +1,4 @@
-// Creates all controllers of the player's state, each with its key in the saved documents.
+// Lists the controllers of the player's state, and the records that they save.
 #include "game/ads/AdvertisementController.h"
 #include "game/analytics/AnalyticsController.h"
 #include "game/cloud/CloudController.h"
@@ -113,8 +113,7 @@ void GameState::AddControllers() {
     Make<SpecialOffersController>("special_offers");
 }
 
-// The classes that can be created from a document. Their names must never change, because players' files
-// contain them.
+// Names the records of saved documents. These names must never change, because players' files contain them.
 void GameState::NameRecords() {
 #define NAMED(RECORD) Named<RECORD>("Zadodir.Core.Controller.State." #RECORD)
     NAMED(GeoInformationControllerState);

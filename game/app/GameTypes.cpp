@@ -5,7 +5,7 @@
 
 namespace Zadodir {
 
-// Each of these folders lists its classes in its KnownTypes.cpp.
+// Each of these folders has a KnownTypes.cpp with its function `Register…Types`.
 // clang-format off
 #define FOLDERS(FOLDER) \
     FOLDER(Ads) \

@@ -1,11 +1,11 @@
-// Registers all classes of the game that files in `content/` can name. The engine registers its own.
+// Registers the classes of the game that files in `content/` can name.
 #pragma once
 
 #include "engine/data/Type.h"
 
 namespace Zadodir {
 
-// Further calls do nothing. The classes are listed in the files KnownTypes.cpp.
+// Can be called more than once.
 void RegisterGameTypes();
 
 }  // namespace Zadodir

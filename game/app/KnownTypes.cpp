@@ -1,5 +1,4 @@
-// The classes that files in `content/` can name: those of this folder, and of folders that only have one or
-// two.
+// The classes that files in `content/` can name: those of this folder, and a few of other folders.
 #include "engine/data/Type.h"
 #include "framework/logger/LogUtility.h"
 #include "game/app/EntryPointStarter.h"

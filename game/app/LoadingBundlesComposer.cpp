@@ -70,7 +70,6 @@ std::string LoadingBundlesComposer::GetSpecialOfferBundle(std::string_view viewN
 
 // ---------------------------------------------------------------------------------------------------------------
 
-// Includes a room's kitchen, because the player usually goes there next.
 std::vector<SceneName> LoadingBundlesComposer::GetScenes() const {
     const SceneController& controller = GameState::Instance().Get<SceneController>();
     std::vector<SceneName> scenes{_scene, _loadingScene, controller.GetCommon(_scene)};

@@ -21,8 +21,7 @@ public:
     // Leaves out bundles that are on the device already.
     std::set<std::string> ComposeRequiredBundles() const;
 
-    // The bundle of a special offer's window or icon. Its name begins with the part of `viewName` before the
-    // first "_".
+    // The bundle of a special offer's window or icon, such as "summer_specialoffer" for "Summer_Sale_Window".
     static std::string GetSpecialOfferBundle(std::string_view viewName);
 
 private:

@@ -1,4 +1,4 @@
-// The parts of the loading screens: advice, spinner, pictures and clapperboard.
+// Parts of the loading screens, such as the advice and the clapperboard.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -67,7 +67,7 @@ public:
     Engine::Ref<Engine::Image> MainImage;
     std::vector<std::shared_ptr<const Engine::Sprite>> DefaultLoadingImages;
     std::vector<NamedSprite> RestaurantImages;  // replace the default ones on the way to their restaurant
-    std::vector<NamedSprite> EpisodeCompletionSprites;  // candidates when their restaurant has all upgrades
+    std::vector<NamedSprite> EpisodeCompletionSprites;  // only shown if their restaurant has all upgrades
 
     void Setup();
 

@@ -156,8 +156,7 @@ Task LoadingService::Switch(Request request, State state) {
     co_await Seconds(SceneController::GetLoadingTransitionTime(loadingName) + std::max(0.f, missing));
     co_await UnloadScene(request.Loading);
     Engine::Texture::FreeUnseen();
-    // The loading screen's objects are freed in the next frame, and the assets of their templates one frame
-    // later.
+    // A freed template keeps its assets until the end of the frame, so a second round frees those.
     for (int round = 0; round < 2; ++round) {
         co_await Engine::NextFrame();
         Engine::Assets::Current().FreeUnused();
@@ -165,7 +164,7 @@ Task LoadingService::Switch(Request request, State state) {
 
     CustomCrashlyticsLogger::Tell(&CustomCrashlyticsLogger::SetCurrentScene, target.Value);
     if (!Tell(state, Scene_LoadCompleted{target, type}, Scene_LoadCompleted_Post{target, type})) co_return;
-    _switch = {};  // releases the task without stopping it, because it ends by itself
+    _switch = {};  // or `ResetState` would stop this task
     ResetState();
     if (WindowManager::Exists()) WindowManager::Current().TryLoadWindowBackground();
     TryLoadFromQueue();
@@ -181,7 +180,6 @@ void LoadingService::LeaveScene(const SceneName& target) {
         GameState::Instance().Get<AdvertisementController>().TryCreateAdvertisementProvider();
 }
 
-// Throws for an empty scene, because the player couldn't leave it.
 static void RequireOpen(const SceneName& scene) {
     Engine::Ref<Engine::Scene> opened = Scenes::Current().Find(scene.Value);
     if (!opened || opened->Roots().empty())

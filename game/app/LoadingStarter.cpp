@@ -52,8 +52,8 @@ void LoadingStarter::UpdateText(float progress) {
     if (ProgressBar) ProgressBar->Setup(_shownProgress);
 }
 
-// During a download the bar shows its progress. Otherwise the bar also moves between two reports of progress,
-// more and more slowly, so that it doesn't seem stuck.
+// While nothing is downloaded, the bar also moves between two reports of progress, so that it doesn't seem
+// stuck.
 void LoadingStarter::Step() {
     SceneStarter::Step();
     const float limit = _progress + (1 - _progress) * 0.6f;
@@ -85,8 +85,7 @@ void KitchenLoadingStarter::Init() {
     AdviceText->SetActive(true);
     if (Snapshot::CurrentSprite) {
         BackImage->SetupSprite(Snapshot::CurrentSprite);
-        // `BackImage` covers the screen, and its picture keeps its proportions, so that nothing seems to move
-        // when the loading screen appears.
+        // `BackImage` covers the screen without distorting its picture.
         const Engine::Vec2 picture = Snapshot::CurrentSprite->Size, screen = BackImage->Owner().Size();
         BackImage->Owner().SetSize(picture * std::max(screen.X / picture.X, screen.Y / picture.Y));
         BackImage->SetColor(Engine::Color::White());
@@ -139,7 +138,7 @@ void RoomLoadingStarter::Init() {
 void RoomLoadingStarter::OnMainSceneLoaded() {
     LoadingStarter::OnMainSceneLoaded();
     if (!FadeGroup) return;
-    // The fade begins when the loading screen's minimum time is over.
+    // The fade doesn't begin before the loading screen's minimum time is over.
     const std::string scene = Owner().GetScene()->Name();
     const float rest =
         SceneController::GetMinimumLoadingTime(scene) - (Engine::Clock::Current().Now() - _opened);

@@ -1,4 +1,4 @@
-// The scenes of the loading screens, behind which the next scene opens.
+// The starters of the loading screens, behind which the next scene opens.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -36,15 +36,15 @@ private:
     void OnLoaded() { OnMainSceneLoaded(); }
 
     float _progress = 0, _shownProgress = 0;
-    bool _isMeasured = true;  // false if nothing is downloaded; the progress bar then moves by itself
+    bool _isMeasured = true;  // false if the last reported progress was not a download's
     Tarvik::Subscriptions _subscriptions;
 };
 
 class KitchenLoadingStarter final : public LoadingStarter {
 public:
-    Engine::Ref<ImageWrapper> BackImage;      // shows the scene that the player leaves
+    Engine::Ref<ImageWrapper> BackImage;      // shows the last picture that a `Snapshot` took
     Engine::Ref<ImageWrapper> TopPhotoImage;  // swings to and fro
-    Engine::Ref<ImageWrapper> RoomPhoto;      // on `TopPhotoImage`; shows the same picture as `BackImage`
+    Engine::Ref<ImageWrapper> RoomPhoto;      // the picture on `TopPhotoImage`
     Engine::Ref<ClapperboardLoading> Clapperboard;
     Engine::Ref<FadeImage> FadeBack;
     Engine::Ref<Engine::Object> AdviceText;
@@ -64,7 +64,7 @@ private:
 class RoomLoadingStarter final : public LoadingStarter {
 public:
     Engine::Ref<LoadingImageRandomizer> LoadingImage;
-    Engine::Ref<Engine::CanvasGroup> FadeGroup;  // fades out to the room; may be absent
+    Engine::Ref<Engine::CanvasGroup> FadeGroup;  // fades out to show the next scene; may be absent
 
     void Init() override;
     void OnMainSceneLoaded() override;

@@ -7,8 +7,7 @@
 
 namespace Zadodir {
 
-// Waits until the player has left the kitchen, because the window would disturb a level and be closed with
-// the kitchen.
+// Waits until the player has left the kitchen.
 bool SavingFailedPopup::ShouldShow() const {
     return SavingWatch::Instance().IsPlayerToBeTold && !LevelProcessManager::Instance();
 }

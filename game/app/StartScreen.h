@@ -1,5 +1,4 @@
-// Backgrounds of the title screen and the loading screens: layers that move with the tilt of the device. Also
-// the splash screen.
+// Backgrounds whose layers move with the tilt of the device. Also the splash screen.
 #pragma once
 
 #include <optional>

@@ -78,8 +78,8 @@ void StartStarter::StartGame() {
     if (!_entering.IsRunning()) _entering = Run(EnterRoom());
 }
 
-// True if the player's cloud profile has progress that this device hasn't loaded yet. `EnterRoom` waits for
-// that progress, so that the player doesn't see the first room by mistake.
+// True while this device has yet to exchange progress with the cloud profile that the publisher's record
+// names.
 static bool IsProgressOnItsWay() {
     const Engine::Ref<VelkManager> publisher = VelkManager::Instance();
     const std::string profile = publisher ? publisher->BrainCloudData.ProfileId : "";

@@ -10,8 +10,7 @@
 //         return _api.Call("BrainCloudPlayerState", "UpdateName", {{"name", name}});
 //     }
 //
-// "__type" in an answer is ignored, because other players may have written it. Only saved documents name
-// classes, which `StateData` reads.
+// "__type" in an answer is ignored.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -24,21 +23,20 @@
 
 namespace Zadodir {
 
-// The client of the cloud, which is the platform's or a stand-in. Call `Instance` each time, because the
-// client may be replaced.
+// The client of the cloud: the platform's, or a stand-in.
 struct BrainCloudWrapperHolder {
     static Services::Cloud& Instance();
     static void DestroyInstance();  // ends the session; requests that are still running get no answer
 };
 
-// Fired when a request of `ApiCallRunner` has failed.
+// Fired with the error code of a failed request.
 struct BrainCloudRequestError {
     int32_t Status;
     int32_t Code;
     std::string Error;
 };
 
-// A request's names, for errors and logs. `ApiCallHelper` handles the answer; only the first answer counts.
+// A request's names, for errors and logs.
 class ApiCall {
 public:
     ApiCall(std::string className, std::string methodName, bool reportParseException)
@@ -66,7 +64,7 @@ public:
     void Resolve(const std::string& json) const {
         if (!TryResolve(json)) TraceSettled("resolve", _promise.State());
     }
-    // The `Try…` methods return false if the request has ended already.
+    // The `Try…` methods return false if the promise was settled before.
     bool TryResolve(const std::string& json) const {
         if (!_promise.IsPending()) return false;
         ParseResponse(json);
@@ -121,7 +119,7 @@ public:
 
     explicit ApiCallRunner(const Tarvik::IJsonSerializer& serializer) : _serializer(serializer) {}
 
-    // Settles `promise` with the whole answer.
+    // The promise resolves with the whole answer.
     template <class T>
     void Call(const Engine::Promise<T>& promise, const std::string& service, const std::string& operation,
               const Arguments& arguments = {}, bool reportParseException = true) const {
@@ -134,7 +132,7 @@ public:
         Call(promise, service, operation, arguments, reportParseException);
         return promise;
     }
-    // Reads only the "data" of the answer.
+    // The promise resolves with the "data" of the answer.
     template <class T>
     Engine::Promise<T> CallForData(const std::string& service, const std::string& operation,
                                    const Arguments& arguments = {}) const {
@@ -147,8 +145,7 @@ public:
         return Call<Engine::Json>(service, operation, arguments).Then([](const Engine::Json&) {});
     }
 
-    // For requests that are logged under other names, or whose answers need extra handling. `init` must send
-    // the request. The callbacks `call.Success()` and `call.Failure()` settle the promise.
+    // `init` must send the request. `className` and `methodName` are only for errors and logs.
     template <class T, std::invocable<const ApiCallHelper<T>&> Init>
     void Call(const Engine::Promise<T>& promise, const std::string& className, const std::string& methodName,
               const Init& init, bool reportParseException = true) const {
@@ -175,7 +172,7 @@ private:
     const Tarvik::IJsonSerializer& _serializer;  // must outlive all requests, because their answers use it
 };
 
-// Rejects `answer` after `seconds`, as if the request had timed out, unless the answer has arrived by then.
+// Rejects `answer` with a timeout, unless it is settled within `seconds`.
 template <class T>
 void EndInTime(const Engine::Promise<T>& answer, float seconds, const std::string& service,
                const std::string& operation) {
@@ -197,8 +194,7 @@ Engine::Promise<T> AnsweredInTime(const Engine::Promise<T>& request, float secon
 struct BrainCloudExtensions {
     // Resolves with whether there is a session, after trying to open one if needed.
     static Engine::Promise<bool> TryReconnect();
-    // The player's ids in other services by their type, such as {"Facebook": "..."}. Empty if they can't be
-    // loaded.
+    // The player's ids in other services, such as {"Facebook": "..."}. Empty if they can't be loaded.
     static Engine::Promise<Engine::Json> GetIdentities();
 };
 

@@ -9,7 +9,7 @@ namespace Zadodir {
 
 class BrainCloudCountryCodeController final : public Engine::Referable {
 public:
-    // Fired after every login, even if the code is the same.
+    // Also fired if the code is the same as before.
     Tarvik::EventBus<std::string> OnCountryCodeChanged;
 
     explicit BrainCloudCountryCodeController(std::string countryCode = {})

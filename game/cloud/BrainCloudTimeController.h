@@ -1,5 +1,4 @@
-// The servers' time. It is known after the first login, and advances with the device's clock until the next
-// one.
+// The servers' time: what the last login told, plus the time since then.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -26,7 +25,7 @@ private:
     void OnLoginFailure() { _loginTried = true; }
 
     Engine::DateTime _serverTime;
-    double _arrived;  // when `_serverTime` was received, in real seconds
+    double _arrived;  // the clock's `RealTime` at `_serverTime`
     bool _loginTried = false;
     bool _hasServerTime = false;
     Tarvik::Subscriptions _subscriptions;

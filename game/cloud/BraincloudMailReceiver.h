@@ -1,5 +1,4 @@
-// Loads a player's letters from the servers: those to the player, and those to all players with the same
-// country, language, version and so on.
+// Loads the player's letters from the servers, and can delete them there.
 #pragma once
 
 #include "framework/logger/Log.h"
@@ -57,7 +56,7 @@ private:
     void FetchPage(int32_t page, const std::shared_ptr<Items>& found, const Engine::Promise<Items>& all);
     void EndDelete(const std::string& messageId, bool isDeleted);
 
-    // Lives on after this object: an answer may come when the next login has replaced it.
+    // Static, because answers may still need it when this object is gone.
     static inline const Tarvik::LibraryJsonSerializer Serializer{{.HtmlSafe = true}};
 
     ApiCallRunner _api{Serializer};
@@ -73,7 +72,7 @@ public:
     using MailRequests::MailRequests;
     using Letters = std::vector<LetterEntityDto<T>>;
 
-    // Empty if there are no letters or they can't be loaded. Unreadable letters are left out.
+    // Letters that can't be loaded or read are left out.
     virtual Engine::Promise<Letters> TryReceiveMail() {
         return FetchAll().Then([](const Items& items) {
             Letters letters;

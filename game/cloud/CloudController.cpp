@@ -30,7 +30,6 @@ using Tarvik::Log;
 using Tarvik::LogTag;
 using Tarvik::LogType;
 
-// Answers need the serializer even when the controllers are destroyed.
 static const Tarvik::LibraryJsonSerializer Serializer;
 
 static Tarvik::IDeviceStorage& Storage() {
@@ -57,7 +56,7 @@ void CloudController::PostLoad() {
                         &CloudController::UpdatePlayerName);
     _subscriptions.When(Owner().Get<VanityItemsController>().OnPlayerAppearanceChanged, this,
                         &CloudController::UpdatePlayerAppearance);
-    // A player with an account gets a session with the first request.
+    // For a player with an account, `EnsureLogin` opens the session.
     if (!IsAuthorizedLoggedIn() && !IsAnonymousLoggedIn() && Owner().Get<NetworkController>().IsAvailable())
         PerformAnonymousLogin();
     OnPlayerIdChanged();
@@ -193,7 +192,6 @@ void CloudController::HandleAuthorizedLogin(LoginResultState result, const std::
     OnPlayerIdChanged();
 }
 
-// Crash reports and analytics must name the same player as the cloud.
 void CloudController::OnPlayerIdChanged() const {
     CustomCrashlyticsLogger::Tell(&CustomCrashlyticsLogger::SetBrainCloudId, UserId());
     EventManager::Fire(AnalyticsUserProperty{"braincloud_id", UserId()});
@@ -217,8 +215,8 @@ void CloudController::OnRequestError(const BrainCloudRequestError& e) {
 
 // ---- The publisher's accounts ------------------------------------------------------------------------
 
-// Opens the player's profile from another device, whose ids the publisher's account keeps. Without ids, or
-// while the player is logged in with an account, this device's profile stays.
+// Opens the profile whose ids the publisher keeps for the player, unless the player is logged in with an
+// account.
 void CloudController::ReLogin(const std::string& profileId, const std::string& anonymousId) {
     if (!Configs::Current().EnableCloud || profileId.empty() || anonymousId.empty()) return;
     if (IsAuthorizedLoggedIn()) return;
@@ -258,7 +256,7 @@ void CloudController::UpdatePlayerInfo() {
     UpdatePlayerFriendData();
 }
 
-// If the player isn't logged in, that is no error: the next login repeats the update.
+// Without a login or a connection, the failure is only a warning: the next login repeats the update.
 static void TellFailure(const Promise<>& update, const char* operation) {
     update.Catch([operation](const std::exception& failure) {
         const bool isLater = dynamic_cast<const NotLoggedInException*>(&failure) ||

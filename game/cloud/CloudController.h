@@ -2,9 +2,6 @@
 // and updates what other players see of the player.
 //
 //     GameState::Instance().Get<CloudController>().EnsureLogin().Then([] { ... });
-//
-// `Login_LoggedIn` is fired with the result of a login, `Login_LoggedOut` after a logout, and
-// `BrainCloudLoginSuccess` when a session was opened.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -41,7 +38,7 @@ public:
     Engine::Ref<ICloudConnector> AuthorizedConnector() const;
 
     // ---- Logging in. The types of accounts are "facebook", "apple" and "google".
-    // Resolves when requests can be sent; fails if the cloud can't be reached.
+    // Resolves when requests can be sent; fails if no session can be opened.
     Engine::Promise<> EnsureLogin();
     bool CanLogIn(const std::string& authType) const;
     // Called when the player asks to log in. Fires `Login_LoggedIn` with the result, unless an account is

@@ -1,5 +1,5 @@
-// Base of the controllers that report events and user properties of one part of the game.
-// `AnalyticsController` owns one of each.
+// Base of the controllers that report events and user properties, each for one part of the game.
+// `AnalyticsController` owns them.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -12,8 +12,8 @@ namespace Zadodir {
 class BaseAnalyticsSubController : public Engine::Referable {
 public:
     virtual void Init(AnalyticsController& owner) { Owner = &owner; }
-    // Called when the player's saved state is loaded. Some controllers also call it later, to update their
-    // user properties.
+    // Called after the player's state was loaded. Some controllers also call it later, to update their user
+    // properties.
     virtual void PostInit() = 0;
     virtual void Reset() {
         Owner = nullptr;

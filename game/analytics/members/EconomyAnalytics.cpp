@@ -159,7 +159,7 @@ void PurchasesAnalyticsSubController::Init(AnalyticsController& owner) {
 void PurchasesAnalyticsSubController::PostInit() {
     const PurchasesController& purchases = Get<PurchasesController>();
     std::vector<PaymentInfo> payments = purchases.Record().PlayerInfo.Purchases;
-    // Leaves out what the player got without money, for an advert or as a gift.
+    // The payments include gifts, with a price of 0.
     std::erase_if(payments, [](const PaymentInfo& each) { return each.Price <= 0; });
     Engine::DateTime last;
     float dearest = 0, total = 0;

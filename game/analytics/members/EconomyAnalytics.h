@@ -1,4 +1,4 @@
-// Controllers that report the player's balance, purchases and progress.
+// Controllers that report what the player owns, buys and achieves.
 #pragma once
 
 #include "game/analytics/members/BaseAnalyticsSubController.h"
@@ -8,8 +8,8 @@ namespace Zadodir {
 
 class BalanceAnalyticsSubController final : public BaseAnalyticsSubController {
 public:
-    // If `Enabled` is set, each change of coins and gems is also sent as an event, except those from the
-    // ignored sources.
+    // If `Enabled` is set, each change of coins and gems is sent as an event, except those from the ignored
+    // sources.
     static inline bool Enabled = false;
     static inline std::vector<std::string> SoftReceivedIgnoreSources, HardReceivedIgnoreSources;
 

@@ -1,4 +1,4 @@
-// Controllers that report the start, the win and the loss of limited-time events.
+// Controllers that report on limited-time events, such as tournaments.
 #pragma once
 
 #include "game/analytics/members/BaseAnalyticsSubController.h"
@@ -18,7 +18,7 @@ public:
 protected:
     explicit LiveEventAnalyticsSubController(const char* eventType) : EventType(eventType) {}
 
-    virtual void UpdateUserProperties() = 0;  // also called at each `LevelFinished`
+    virtual void UpdateUserProperties() = 0;
     void LogStart(const std::string& eventId, Engine::DateTime startTime) const;
     void LogEnd(const std::string& eventId, Engine::DateTime startTime, bool isWon, float closeness) const;
 

@@ -133,7 +133,7 @@ void ProgressAnalyticsSubController::OnAppPause(bool inPause) {
     if (inPause) OnAppQuit();
 }
 
-// Reports the level as left. The player may still come back and finish it.
+// Reports the level as left, though the player may still finish it after a pause.
 void ProgressAnalyticsSubController::OnAppQuit() {
     if (!_level.IsStarted || _level.IsQuitEventSent) return;
     _level.IsQuitEventSent = true;

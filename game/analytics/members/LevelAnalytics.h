@@ -1,4 +1,4 @@
-// Controllers that report the kitchen levels, with the boosters and the energy that are used for them.
+// Controllers that report on kitchen levels, boosters and energy.
 #pragma once
 
 #include "game/analytics/members/BaseAnalyticsSubController.h"
@@ -12,12 +12,12 @@ struct LevelInfo;
 
 struct UsedBoosterInfo {
     int32_t ActivatedBoostersAmount = 0;
-    int32_t EndlessBoostersAmount = 0;  // uses while the booster was endless, which cost nothing
+    int32_t EndlessBoostersAmount = 0;  // uses while the booster was endless
 
     int32_t TotalBoostersAmount() const { return ActivatedBoostersAmount + EndlessBoostersAmount; }
 };
 
-// Reports the start and the end of a level.
+// Reports how levels start and end, and how far the player has come.
 class ProgressAnalyticsSubController final : public BaseAnalyticsSubController {
 public:
     void Init(AnalyticsController& owner) override;
@@ -31,7 +31,7 @@ private:
         bool IsStarted = false;
         bool IsQuitEventSent = false;  // the level was reported as left when the app was paused or closed
         bool HasAdBoost = false;
-        int32_t GlobalIndex = 0;  // the number of levels finished before this one
+        int32_t GlobalIndex = 0;  // how many normal levels the player had finished when this one started
         int32_t PreLevelBoosts = 0;
         // How many last chances the player took: `LimitLoseBoosters` after breaking a limit of the level,
         // `LoseBoosters` in all other cases.

@@ -1,4 +1,5 @@
-// Controllers that report the player's country, sessions, version, accounts and device.
+// Controllers that report facts about the player, the game and the device, such as the country and the
+// version.
 #pragma once
 
 #include "game/analytics/AnalyticsConfig.h"
@@ -11,8 +12,8 @@ struct Config_VersionUpdated;
 struct Login_LoggedIn;
 struct Login_LoggedOut;
 
-// Reports the tier of the player's country, which stands for the value of an advert there: tier 1 is the
-// highest. A player's tier never gets worse.
+// Reports the tier of the player's country (`AnalyticsConfig`). Once known, the tier only changes to a lower
+// number.
 class CountryAnalyticsSubController final : public BaseAnalyticsSubController {
 public:
     void Init(AnalyticsController& owner) override;
@@ -27,7 +28,7 @@ private:
     std::unique_ptr<BrainCloudCountryCodeController> _country;
 };
 
-// A session begins with a login to the cloud. The next login reports when it ended: at the last pause or quit.
+// A session begins with a login to the cloud. The next login reports its end.
 class SessionAnalyticsSubController final : public BaseAnalyticsSubController {
 public:
     void Init(AnalyticsController& owner) override;
