@@ -11,7 +11,6 @@ namespace Zadodir {
 
 class BrainCloudConnector;
 
-// The answer to a login.
 struct UserInfo {
     std::string id;
     std::string sessionId;  // a secret
@@ -36,12 +35,11 @@ struct UserInfo {
     }
 };
 
-// Fired when a session was opened, for the first time or again.
 struct BrainCloudLoginSuccess {
     Zadodir::UserInfo UserInfo;
     Zadodir::ConnectorType ConnectorType = Zadodir::ConnectorType::None;
 };
-// Fired when a login has failed. The connector may try again.
+// `Connector` may repeat the login later.
 struct BrainCloudLoginFailure {
     Engine::Ref<BrainCloudConnector> Connector;
     std::exception_ptr Exception;

@@ -1,5 +1,4 @@
-// The exceptions of the cloud, which are thrown or reject promises. Check the class or the `Code`, never the
-// text.
+// The exceptions with which requests and logins to the cloud fail.
 #pragma once
 
 #include "framework/utils/WrapperException.h"
@@ -37,8 +36,8 @@ struct ClientDisabledException final : BrainCloudException {
     using BrainCloudException::BrainCloudException;
 };
 
-// The answer can't be read as the expected record. The answer may contain secrets or the player's progress,
-// so the message, which is logged, only says where in it the problem is.
+// The answer can't be read as the expected record. The message leaves out the answer's text, which may
+// contain secrets.
 struct BrainCloudParseException final : BrainCloudException {
     BrainCloudParseException(const std::string& className, const std::string& methodName,
                              const std::string& json, const std::exception& failure);
@@ -56,7 +55,7 @@ struct NotLoggedInException final : Tarvik::WrapperException {
     NotLoggedInException() : WrapperException("Player is not logged in") {}
 };
 
-// Thrown if a login lacks the user id or the token.
+// The user id or the token of an account is missing.
 struct NoCredentialsException final : Tarvik::WrapperException {
     using WrapperException::WrapperException;
 };

@@ -84,7 +84,8 @@ static StateUploadStatus FindFuture(const StateStorage& remote, const StateStora
     return StateUploadStatus::Unspecified;
 }
 
-// The document is converted to text first, because the game changes its records during the requests.
+// The progress is converted to text before the first request, because the game may change it during the
+// requests.
 Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadResult& result) {
     const std::string data = Serializer.ToJson(upload.Local, true);
     const std::string userId = _connector->UserId();
@@ -116,7 +117,7 @@ Task CloudPlayerStateController::UpdateState(const Upload& upload, StateUploadRe
     }
 }
 
-// Called when the copy in the cloud has another version than this device knows, usually from another device.
+// Called when the copy in the cloud has another version than this device knows.
 Task CloudPlayerStateController::ResolveConflict(const Upload& upload, StateUploadResult& result) {
     DownloadStateResult remote;
     co_await DownloadState(upload, remote);
@@ -146,9 +147,8 @@ StateCompareResult CloudPlayerStateController::CompareState(const StateData& rem
 
 // ---- Requests ----------------------------------------------------------------------------------------
 
-// `isOwn` is true on a device that has written or loaded a copy before. Such a device ignores a damaged copy,
-// because it has the progress itself. On any other device, reading fails, so that the copy isn't replaced. A
-// copy from a newer version of the game fails on every device.
+// `isOwn`: this device has written or loaded this player's copy before. A damaged copy may then be replaced,
+// so it counts as empty.
 static void ReadBody(Json& body, bool isOwn, StateData& state) {
     try {
         if (!body.IsObject()) throw Engine::Error("The player's progress in the cloud is no document");
@@ -161,8 +161,8 @@ static void ReadBody(Json& body, bool isOwn, StateData& state) {
     }
 }
 
-// Without `withBody` the document isn't read, because a copy that is to be replaced may have an unknown
-// format.
+// `withBody` is false for a copy that is replaced in any case: reading a body from a newer version of the
+// game could fail.
 static DownloadStateResult ReadReply(const std::string& json, bool withBody, bool isOwn) {
     Json reply;
     const JsonTokenizeResult read = Tarvik::LibraryJsonUtils::TokenizeStateJson(json, true, reply);

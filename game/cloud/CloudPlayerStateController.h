@@ -1,8 +1,4 @@
-// The player's progress in the cloud, a single record that is always written as a whole. The cloud counts its
-// versions, and a device that doesn't know the latest one can't replace it. Then both copies are compared,
-// and the one with more progress is kept.
-//
-// A copy from a newer version of the game is only replaced with `ForceReplace`.
+// Uploads the player's progress to the cloud, unless the copy that is there should be kept.
 #pragma once
 
 #include <functional>
@@ -32,7 +28,7 @@ struct DownloadStateResult {
 
 struct StateUploadResult {
     StateUploadStatus Status = StateUploadStatus::Unspecified;
-    int32_t NewVersion = 0;                        // the version that the copy in the cloud has now
+    int32_t NewVersion = 0;                        // the version of the copy in the cloud; 0 if unknown
     std::shared_ptr<const StateData> RemoteState;  // the cloud's copy, if it is the one to keep
     std::string UserId;                            // the player to whom the copy belongs
 
@@ -52,11 +48,10 @@ public:
     static constexpr const char* EntityType = "State";
     static constexpr float MinInterval = 5 * 60;  // seconds between two uploads, unless they are important
 
-    // Decides which copy is kept in a conflict. May change this device's copy before the upload.
+    // Decides which copy is kept in a conflict. May change this device's copy before that is uploaded again.
     using Comparator = std::function<StateCompareResult(const StateData& remoteState)>;
     CloudPlayerStateController(Engine::Ref<ICloudConnector> connector, Comparator comparator);
 
-    // The login whose progress is uploaded.
     Engine::Ref<ICloudConnector> Connector() const { return _connector; }
     bool IsAllowedByTime() const;
 
@@ -67,7 +62,7 @@ public:
         bool IsImportant = false;
         bool ForceReplace = false;  // replaces even a copy from a newer version of the game
     };
-    // Only one upload may run at a time.
+    // Callers must wait for the result before the next upload.
     Engine::Promise<StateUploadResult> UploadState(const Upload& upload);
 
 private:

@@ -1,5 +1,4 @@
-// The wrappers in which the cloud's answers arrive: data with a status, and stored records with their owner
-// and version.
+// Wrappers that the cloud puts around the data in its answers.
 #pragma once
 
 #include "engine/core/Text.h"

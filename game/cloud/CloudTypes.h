@@ -7,7 +7,7 @@ namespace Zadodir {
 
 NAMED_ENUM(ConnectorType, None = 0, Anonymous = 1, Facebook = 2, External = 3, Apple = 4, Google = 5)
 NAMED_ENUM(LoginResultState, Success = 0, Cancelled = 1, Error = 2)
-// Which of two copies of the progress is kept.
+// `Local` is this device's copy of the progress, `Remote` the one in the cloud.
 NAMED_ENUM(StateCompareResult, Unspecified = 0, Local = 1, Remote = 2)
 NAMED_ENUM(StateUploadStatus, Unspecified = 0, Updated = 1, FutureClientVersion = 2, FutureStateVersion = 3,
            ConflictResolvedByLocal = 4, ConflictResolvedByRemote = 5)

@@ -80,7 +80,7 @@ void PlayerStateController::HandleLogout(const Login_LoggedOut& e) {
     Owner().SaveAndUpload(true);
 }
 
-// The key is only deleted by `ResetGame`, with the rest of the device's storage.
+// `ResetGame` deletes the key with the rest of the device's storage.
 static constexpr const char* ResetDueKey = "reset_due";
 
 bool PlayerStateController::IsResetDue() {
@@ -92,7 +92,7 @@ void PlayerStateController::PrepareReset() {
     Engine::FileQueue::Current().Finish();
 }
 
-// Creates a new `_cloudState` for each login. False if there is no connector for it.
+// Makes `_cloudState` use the connector of the current login. False if there is no connector.
 bool PlayerStateController::EnsureStateController() {
     const CloudController& cloud = Owner().Get<CloudController>();
     const Ref<ICloudConnector> connector =
@@ -110,7 +110,7 @@ std::string PlayerStateController::UserId() const {
     return Owner().Get<CloudController>().UserId();
 }
 
-// An upload for a player who was logged in before doesn't count.
+// An upload for another player than the current one doesn't count.
 bool PlayerStateController::IsInProgress() const {
     return IsWaiting() && _uploadedFor == UserId();
 }
@@ -119,9 +119,8 @@ bool PlayerStateController::IsAllowedByTime() {
     return EnsureStateController() && _cloudState->IsAllowedByTime();
 }
 
-// No upload is possible while a reset is due, because the progress belongs to a player who has logged out.
-// While the progress of another device is due to replace this one, uploads are blocked, too: every room
-// starts one, which would postpone the replacement each time.
+// While a reset is due, the progress belongs to a player who has logged out. While another device's progress
+// is due to replace the current one, an upload would delay the replacement.
 bool PlayerStateController::CanUpload() {
     const CloudController& cloud = Owner().Get<CloudController>();
     return Configs::Current().EnableCloud && !IsResetDue() && !IsInProgress() && !IsReplaceDue() &&
@@ -148,7 +147,7 @@ Promise<StateUploadResult> PlayerStateController::Upload(const std::shared_ptr<c
     return result;
 }
 
-// Without `_cloudState`, an answer that still arrives has no effect.
+// Destroying `_cloudState` stops its upload, which an answer that arrives later would otherwise continue.
 void PlayerStateController::GiveUp() {
     _upload.Stop();
     _cloudState.reset();
@@ -200,7 +199,7 @@ void PlayerStateController::OnUploadFailed(const std::exception_ptr& failure) {
     EventManager::Fire(State_UploadResult{false, StateUploadStatus::Unspecified});
     try {
         std::rethrow_exception(failure);
-    } catch (const NotConnectedException&) {  // the next login uploads the progress
+    } catch (const NotConnectedException&) {  // this is no fault, so it isn't logged
     } catch (const JsonStateException& fault) {
         Log::TraceException(fault, true);
         if (fault.LoadResult == StateCheckResult::SaveFromFuture) {
@@ -213,7 +212,7 @@ void PlayerStateController::OnUploadFailed(const std::exception_ptr& failure) {
     waiting.Reject(failure);  // does nothing if the promise was resolved above
 }
 
-// Rejects the promise without firing an event.
+// A dropped upload fires no `State_UploadResult`.
 void PlayerStateController::DropUpload() {
     _upload.Stop();
     _limit.Stop();
@@ -227,7 +226,7 @@ Promise<> PlayerStateController::UploadBeforeLogout() {
     return uploaded;
 }
 
-// Also resolves if the cloud has a copy from a newer version of the game, which can't be replaced.
+// Also resolves if the cloud keeps a copy from a newer version of the game.
 Task PlayerStateController::UploadAll(Promise<> uploaded) {
     std::exception_ptr failure;
     try {
@@ -242,14 +241,14 @@ Task PlayerStateController::UploadAll(Promise<> uploaded) {
     failure ? uploaded.Reject(failure) : uploaded.Resolve();
 }
 
-// Waits for a running upload, which may lack the latest progress, so that the caller can start another one.
+// Waits for a running upload, and drops a result that would block the next one.
 Task PlayerStateController::FinishUpload() {
     const auto isFree = [this] { return !IsInProgress(); };
     co_await Engine::Until(isFree);
     if (IsReplaceDue()) DropUpload();
 }
 
-// The player may pay for something during the upload. Then the progress is uploaded once more.
+// The player may pay for something during an upload, which may then lack that payment.
 Task PlayerStateController::UploadOwnProgress(StateUploadResult& sent) {
     const std::vector<PaymentInfo>& payments =
         Owner().Get<PurchasesController>().Record().PlayerInfo.Purchases;
@@ -264,9 +263,7 @@ Task PlayerStateController::UploadOwnProgress(StateUploadResult& sent) {
     } while (!sent.ShouldReplace() && payments.size() > paid);
 }
 
-// Used if another device has come further: its copy stays in the cloud, and only gets what was paid for on
-// this device. The copy is not noted as this device's own, or a game that is killed now would later write its
-// progress over it.
+// Adds this device's purchases to the copy of another device that has come further.
 Task PlayerStateController::UploadPaidGoods(StateUploadResult theirs) {
     auto copy = std::make_shared<StateData>(*theirs.RemoteState);
     while (PaidGoods::TakeAlong(Present(), *copy)) {
@@ -300,16 +297,15 @@ std::string PlayerStateController::NoteProgress() {
     return mark;
 }
 
-// Notes the mark of the progress at the start of the game, because the last upload may have arrived without
-// an answer.
+// Only the first call after a save was loaded does something.
 void PlayerStateController::Update() {
     if (std::exchange(_isProgressNoted, true)) return;
     const std::string mark = NoteProgress();
     if (State->RenewedMark.empty()) State->RenewedMark = mark;
 }
 
-// The marks of a copy's progress. There are two if an older version of the game has saved the copy and nobody
-// has played since.
+// The result of `MarkOf` for a copy, and its `OldMark` if the progress is still the one that `OldMark`
+// describes.
 static std::vector<std::string> MarksOf(const StateData& copy) {
     std::vector<std::string> marks{StateDataComparator::MarkOf(copy)};
     const auto state = copy.Record<PlayerStateControllerState>("state");
@@ -326,7 +322,7 @@ StateCompareResult PlayerStateController::FindSuccessor(const StateData& remoteS
         return std::ranges::find_first_of(known, earlier) != known.end();
     };
     if (marks.front() == remoteMarks.front()) return Local;
-    if (HasSeen(UserId())) {  // perhaps only one of the copies has changed since the last exchange
+    if (HasSeen(UserId())) {  // perhaps only one copy has changed since both were equal
         const std::string& shared = State->SharedDeeds;
         if (StateDataComparator::DeedsOf(Present()) == shared || isAmong(marks, {State->SharedProgress}))
             return Remote;
@@ -337,7 +333,8 @@ StateCompareResult PlayerStateController::FindSuccessor(const StateData& remoteS
     return isAmong(remoteMarks, State->EarlierProgress) ? Local : Unspecified;
 }
 
-// Gems aren't compared for older saves without `SharedDeeds`, because missing gems may have been spent.
+// If this device last exchanged the progress with the cloud before `SharedDeeds` existed, gems aren't
+// compared: the copy with fewer gems may be the later one.
 StateCompareResult PlayerStateController::Compare(const StateData& remoteState) const {
     const bool isOld = HasSeen(UserId()) && State->SharedDeeds.empty();
     return StateDataComparator::Compare(Present(), remoteState, FindSuccessor(remoteState), !isOld);
@@ -346,8 +343,7 @@ StateCompareResult PlayerStateController::Compare(const StateData& remoteState) 
 // Before this device's progress replaces the copy in the cloud, purchases that only that copy has are added
 // to the progress.
 StateCompareResult PlayerStateController::SettleConflict(const StateData& remoteState) {
-    // The upload is a copy of another device's progress. A conflict means that the other device has uploaded
-    // more since.
+    // If the upload contains another device's progress, the copy in the cloud is a newer one.
     if (!_isOwnCopy) return StateCompareResult::Remote;
     const StateCompareResult further = Compare(remoteState);
     if (further == StateCompareResult::Remote) return further;
@@ -407,7 +403,7 @@ void PlayerStateController::ReplaceState(const StateUploadResult& result) {
     GameState& game = Owner();
     const Ref<PlayerStateController> self = this;
     if (!game.ReplaceSave(remote)) game.Get<PlayerStateController>()._refusedVersion = result.NewVersion;
-    // Replacing the save may have destroyed all controllers, including this one, and the room's managers.
+    // `ReplaceSave` may have destroyed all controllers, including this one.
     if (!self) BrothwickContext::Instance().LoadingService().GoEntryPoint(true);
 }
 

@@ -1,8 +1,5 @@
-// Keeps a copy of the player's progress in the cloud. If another device has stored a copy with more progress,
-// that copy replaces the current progress. The player isn't asked which one to keep.
-//
-// `TryHandleStateResult` applies the result of an upload. That may restart the game, so `AuthManager` only calls
-// it in rooms and on the title screen.
+// Keeps a copy of the player's progress in the cloud. If another device's copy there has come further, it
+// replaces the current progress.
 #pragma once
 
 #include "game/cloud/CloudPlayerStateController.h"
@@ -25,8 +22,8 @@ public:
     std::string SharedProgress;
     // Earlier results of `StateDataComparator::MarkOf`, the latest last.
     std::vector<std::string> EarlierProgress;
-    // Two marks of progress that was saved by a version of the game from before 2027: `OldMark` as that
-    // version calculated it, `RenewedMark` as the current one does.
+    // The progress when these fields were added to the save, as `StateDataComparator::OldMarkOf` and `MarkOf`
+    // describe it. `OldMark` is empty if the save has always had them.
     std::string OldMark, RenewedMark;
     bool LoginRewardReceived = false;
     bool LoginStateChanged = false;  // the player has logged in or out and was not told yet
@@ -56,19 +53,18 @@ public:
     bool LoginStateChanged() const { return State->LoginStateChanged; }
     void SetLoginStateChanged(bool changed) { Set(State->LoginStateChanged, changed); }
 
-    bool IsAllowedByTime();  // true if the last upload was long enough ago
+    bool IsAllowedByTime();  // must be true for an upload that isn't important
     bool IsInProgress() const;
-    bool IsReplaceDue() const;  // the progress of another device will replace the current one
-    // Fires a `State_UploadResult` when the upload has succeeded or failed. If no upload can begin, the
-    // promise is rejected without that event. If `document` is a changed copy of another device's progress,
-    // `theirVersion` is the version of that copy in the cloud.
+    bool IsReplaceDue() const;  // another device's progress is due to replace the current one
+    // If `document` is a changed copy of another device's progress, `theirVersion` is the version of that
+    // copy in the cloud.
     Engine::Promise<StateUploadResult> Upload(const std::shared_ptr<const StateData>& document,
                                               bool important, bool forceReplace,
                                               std::optional<int32_t> theirVersion = {});
-    // Uploads the progress, for which a logout must wait. If another device has more progress, its copy stays
-    // in the cloud, and only the purchases of this device are added to that copy. Fails if the upload fails.
+    // Uploads the progress. If another device has come further, its copy stays in the cloud and only gets
+    // this device's purchases.
     Engine::Promise<> UploadBeforeLogout();
-    // Called at a logout. The progress will be reset, even if the game is killed in between.
+    // Called at a logout. The progress is reset later, even if the game is killed before that.
     void PrepareReset();
     static bool IsResetDue();  // after `PrepareReset`: rewards granted now would be lost
     void ResetRemoteState();   // replaces the cloud's copy with an empty one
@@ -111,8 +107,8 @@ private:
     void ResetState();
     static void RequireUpdate();
 
-    Engine::Owned<CloudPlayerStateController> _cloudState;  // for the current login
-    // The result is kept until `TryHandleStateResult` applies it.
+    Engine::Owned<CloudPlayerStateController> _cloudState;
+    // Kept after the upload for `TryHandleStateResult`.
     std::optional<Engine::Promise<StateUploadResult>> _lastResult;
     Engine::TaskHandle _upload, _limit;
     Engine::TaskHandle _farewell;              // the upload before a logout

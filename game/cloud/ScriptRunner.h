@@ -43,9 +43,8 @@ public:
 private:
     Engine::Promise<Engine::Json> Run(const std::string& scriptName, const std::string& json) const;
 
-    // `FindResponse` and `JudgeResponse` throw if the script has failed. `hasStatus`: the response has a
-    // status of its own, so that of the reply is ignored. `FindResponse` returns null if the response is a
-    // plain text or missing.
+    // `FindResponse` and `JudgeResponse` throw if the script has failed. With `hasStatus`, the status of
+    // `reply` is ignored, because the response has its own.
     static const Engine::Json* FindResponse(const Engine::Json& reply, bool hasStatus);
     static void JudgeResponse(const ScriptResponse& response);
 

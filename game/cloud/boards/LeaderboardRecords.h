@@ -1,4 +1,4 @@
-// The cloud's records of leaderboards. All times are in milliseconds; points in time count from 1970.
+// The cloud's records of leaderboards. Times are in milliseconds; points in time count from 1970.
 #pragma once
 
 #include "game/cloud/groups/GroupRecords.h"
@@ -6,7 +6,7 @@
 namespace Zadodir {
 
 NAMED_ENUM(SortOrder, HIGH_TO_LOW, LOW_TO_HIGH)
-// How several scores of a player are combined.
+// How a posted score is combined with the earlier one.
 NAMED_ENUM(LeaderboardType, HIGH_VALUE, CUMULATIVE, LAST_VALUE, LOW_VALUE)
 // How often a leaderboard starts a new version.
 NAMED_ENUM(RotationType, NEVER, DAILY, WEEKLY, MONTHLY, YEARLY)
@@ -140,7 +140,7 @@ struct LeaderboardVersion {
 struct LeaderboardVersions {
     std::string entryType, rotationType, leaderboardType, leaderboardId;
     int32_t numDaysToRotate = 0, retainedCount = 0;
-    std::vector<LeaderboardVersion> versions;  // in any order
+    std::vector<LeaderboardVersion> versions;
 
     static void Describe(Engine::Fields<LeaderboardVersions>& f) {
         f.Value("entryType", &LeaderboardVersions::entryType);

@@ -1,5 +1,4 @@
-// Reads the cloud's leaderboards, also their earlier versions (-1 is the current one), and posts scores.
-// Nothing is cached, and callers must limit their requests themselves.
+// Reads the cloud's leaderboards and posts scores. As a `version`, -1 is the current one.
 #pragma once
 
 #include "engine/core/DateTime.h"

@@ -1,5 +1,5 @@
-// Downloads config packs, which are zip archives among the cloud's global files. Each version and platform of
-// the game has its own folder there, as in "configs_1_2_6_android/main.zip".
+// Downloads config packs, which are zip archives among the cloud's global files, such as
+// "configs_1_2_6_android/main.zip".
 #pragma once
 
 #include "framework/app/VersionInfo.h"
@@ -12,7 +12,7 @@ namespace Zadodir {
 struct FileData {
     std::string fileName, url, fileId;
     int32_t fileSize = 0;
-    int32_t version = 0;       // changes with each upload
+    int32_t version = 0;       // changes with the file
     int64_t dateUploaded = 0;  // milliseconds since 1970
 
     static void Describe(Engine::Fields<FileData>& f) {
@@ -54,7 +54,7 @@ public:
     using LoginHandler = std::function<Engine::Promise<>()>;
     static constexpr double DefaultMetadataRequestInterval = 5 * 60;  // seconds
 
-    // `serializer` and `requestManager` must outlive this object. The promise of `loginHandler` resolves when
+    // Keeps references to `serializer` and `requestManager`. The promise of `loginHandler` must resolve when
     // there is a session.
     BrainCloudConfigPackLoader(const Tarvik::IJsonSerializer& serializer,
                                Tarvik::WebRequestManager& requestManager, const std::string& platformPrefix,

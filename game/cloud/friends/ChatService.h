@@ -1,5 +1,4 @@
-// Connects to a chat. New messages fire `NewChatMessage`; `ConnectToChannel` returns earlier ones. A lost
-// connection is opened again, and the messages missed meanwhile are fired, too.
+// Connects to a chat, and fires `NewChatMessage` for new messages.
 #pragma once
 
 #include <set>

@@ -12,7 +12,7 @@ template <class TDataContainer>
 struct GroupData : GroupInfo<TDataContainer> {
     using DataContainer = TDataContainer;
     bool HasSummary = false;
-    bool HasInfo = false;  // false: members, version and data are missing
+    bool HasInfo = false;  // false: only the fields of `GroupSummary` are known
 };
 
 struct StandardGroupDataContainer {
@@ -76,7 +76,7 @@ struct GroupListKey {
     // fields.
     Engine::Json SearchCriteria() const;
 
-    // A key for caches. The order of the criteria in `AdditionalSearchCriteria` makes no difference.
+    // The key for caches of search results.
     std::string ToText() const;
 };
 

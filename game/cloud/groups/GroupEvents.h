@@ -6,7 +6,6 @@
 
 namespace Zadodir {
 
-// `Competitive`: groups play against each other. `Cooperative`: the players of a group play together.
 NAMED_ENUM(GroupEventType, Competitive = 0, Cooperative = 1)
 NAMED_ENUM(GroupEventStatus, Prepared = 0, Started = 1, Finished = 2)
 

@@ -20,7 +20,7 @@ struct CustomGroupSummary {
     }
 };
 
-// The public data of a group.
+// A group as it appears in lists of groups.
 struct GroupSummary {
     std::string groupType, groupId, ownerId, name;
     bool isOpenGroup = false;
@@ -60,7 +60,7 @@ struct PendingMember {
     }
 };
 
-// All data of a group. `data` is what the cloud's scripts have stored with it.
+// A group with its members. `data` is written by scripts in the cloud.
 template <class TData>
 struct GroupInfo : GroupSummary {
     int64_t version = 0;

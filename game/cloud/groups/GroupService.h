@@ -1,5 +1,4 @@
-// Finds, joins, leaves and manages groups of players. Loaded groups are cached; changes appear in the cache
-// when the group is loaded again.
+// Finds, joins, leaves and manages groups of players.
 #pragma once
 
 #include "engine/time/Clock.h"
@@ -130,7 +129,7 @@ private:
     ScriptRunner _scriptRunner;
     Tarvik::Subscriptions _subscriptions;
     GroupCache<TGroupData> _cache;
-    // the ids of the groups that a search has found, by `GroupListKey::ToText`
+    // The ids of the groups that a search has found, by `GroupListKey::ToText`.
     std::map<std::string, std::vector<std::string>> _groupListCache;
     std::vector<std::string> _playerGroups;
     std::optional<Promise<>> _playerGroupsRequest;

@@ -16,8 +16,8 @@ public:
     BaseAuthenticator(std::string name, Engine::Owned<BrainCloudConnectorWithCredentials> connector,
                       Engine::Owned<BaseAdapter> adapter);
 
-    // Called with the authenticator's name and the result of a login, also if the game has started the login
-    // by itself.
+    // The text is the authenticator's `Name`. `OnLogin` is also called for logins that the player hasn't
+    // started.
     Engine::Callback<const std::string&, LoginResultState> OnLogin;
     Engine::Callback<const std::string&> OnLogout, OnReadyToLogin;
 
@@ -28,7 +28,7 @@ public:
     bool CanLogin() const { return _isReadyToLogin && !_isLoginInProgress; }
 
     void Init(const ConnectorSettings& settings);
-    // `attachIdentity` first adds the account to the current profile, if there is a session.
+    // `attachIdentity` first tries to add the account to the current profile, if there is a session.
     void Login(bool switchAuth, bool attachIdentity);
     Engine::Promise<> Reconnect();
     void Logout(bool resetStoredId);
@@ -52,7 +52,7 @@ private:
     bool _switchAuth = true, _tryAttachAuth = false;
     bool _isRefused = false;  // the cloud refused the service's credentials, so the player must sign in again
     Engine::Promise<Credentials> _refresh;
-    Engine::TaskHandle _limit;  // ends the running sign-in after `LongestSignIn`
+    Engine::TaskHandle _limit;  // reports an error if the sign-in takes longer than `LongestSignIn`
 };
 
 // "facebook", "apple" and "google", if the device and the config support them.

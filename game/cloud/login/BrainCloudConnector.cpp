@@ -96,13 +96,13 @@ void BrainCloudConnector::OnAttemptFailed(const std::exception& failure,
     const bool isOffline = Is<NetworkNotAvailableException>(failure);
     const bool isTimeout = Is<NetworkErrorTimeoutException>(failure);
     Log::TraceException(failure, !isOffline && !isTimeout);
-    // After the last attempt, a timeout ends a login with an account, but not an anonymous one.
+    // If the last attempt times out, an anonymous login begins again later, and a login with an account ends.
     const bool goesOn = isOffline || (isTimeout && ConnectorType() == ConnectorType::Anonymous);
     const Attempt attempt{.Failure = std::current_exception(), .GoesOn = goesOn};
     const auto* refusal = dynamic_cast<const BrainCloudException*>(&failure);
     const int32_t code = refusal ? refusal->Code : -1;
     const bool isStopped = std::ranges::count(StopLoginErrorCodes, code) > 0;
-    if (Client().Identity() == identity) {  // the device's ids have not changed meanwhile
+    if (Client().Identity() == identity) {  // `Identity` hasn't changed since the attempt began
         if (code == CloudReason::IdentityRefused) OnStoredIdRefused();
         if (isStopped) OnAccountRefused();
     }
@@ -133,7 +133,6 @@ void BrainCloudConnector::OnLoginFailure(const Attempt& attempt) {
     if (self) Tarvik::EventManager::Fire(BrainCloudLoginFailure{self, attempt.Failure});
 }
 
-// Ends the login, and rejects its promises, so that no caller waits forever.
 void BrainCloudConnector::ResetState(const std::exception_ptr& reason) {
     _isLoginRequested = false;
     _userInfo.reset();

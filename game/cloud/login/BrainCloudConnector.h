@@ -1,7 +1,4 @@
-// Opens a session with the cloud and keeps it alive: repeats failed logins after growing waits and when the
-// network returns, and reconnects after a long time without network or in the background. All connectors
-// share one client, so the session belongs to the connector that logged in last.
-// A new login, a logout or `Reset` ends the running attempt, whose answer is then ignored.
+// Logs in to the cloud and keeps the session alive. All instances share one client and its session.
 #pragma once
 
 #include "framework/app/RetryRunner.h"
@@ -14,7 +11,7 @@ enum class ConnectionStatus { Stable = 0, ReconnectRequest = 1, ReconnectProcess
 
 class BrainCloudConnector : public ICloudConnector {
 public:
-    static constexpr float LongestWait = 30;  // seconds until a request counts as failed
+    static constexpr float LongestWait = 30;  // seconds that `EndInTime` waits for an answer
 
     explicit BrainCloudConnector(const Tarvik::IJsonSerializer& serializer);
 
@@ -39,11 +36,11 @@ public:
 protected:
     using LoginAnswer = Engine::Promise<DataResponse<Zadodir::UserInfo>>;
 
-    // Sends the login request, which settles `promise`.
+    // Logs in to the cloud and settles `promise` with the result.
     virtual void Authenticate(const LoginAnswer& promise, bool switchAuth) = 0;
     virtual void AttachIdentity() = 0;  // settles `AttachPromise`
-    // Called when the cloud doesn't know the ids stored on the device. `BrainCloudAnonymousConnector` removes
-    // them then, so that the next attempt creates a new player.
+    // Called when the cloud refuses an identity. `BrainCloudAnonymousConnector` then removes the ids that the
+    // device has stored, so that its next attempt creates a new player.
     virtual void OnStoredIdRefused() {}
     virtual void OnAccountRefused() {}
 
@@ -88,7 +85,6 @@ private:
     std::optional<Zadodir::UserInfo> _userInfo;
 };
 
-// Logs in with ids that are stored on the device, without an account.
 class BrainCloudAnonymousConnector final : public BrainCloudConnector {
 public:
     using BrainCloudConnector::BrainCloudConnector;

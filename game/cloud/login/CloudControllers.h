@@ -1,4 +1,4 @@
-// Logs the player in to the cloud anonymously or with an account, or refuses it in builds without a cloud.
+// Controllers for logging in to the cloud anonymously or with an account, and one for builds without a cloud.
 #pragma once
 
 #include "game/cloud/login/Authenticators.h"
@@ -16,7 +16,7 @@ public:
     std::string UserId() const override { return _connector ? _connector->UserId() : ""; }
     bool IsReadyToLogin(const std::string&) const override { return _connector != nullptr; }
 
-    // Also logs in if the player was logged in when the game last ran.
+    // Also logs in if the device has kept an anonymous login.
     void Init(const LoginCallback& onLogin, const LogoutCallback& onLogout,
               const Tarvik::IJsonSerializer& serializer, const ConnectorSettings& settings) override;
     void Reset() override;
@@ -32,7 +32,8 @@ private:
     LogoutCallback _onLogout;
     Engine::Owned<BrainCloudAnonymousConnector> _connector;
     bool _isLoginInProgress = false;
-    int _login = 0;  // the number of the latest login; results of earlier ones are ignored
+    // Changes with each `PerformLogin` and `Logout`, so that earlier logins no longer call `_onLogin`.
+    int _login = 0;
 };
 
 class AuthenticatedCloudController final : public ICloudController {
