@@ -21,7 +21,7 @@ public:
     static Engine::Ref<CameraScroll> Instance() { return _instance; }
 
     // ---- The rig's range, which grows when the view is zoomed in
-    // How much more than one of 16:9 the screen shows on each side without zoom; can be negative.
+    // How much more the screen shows on each side than a 16:9 screen, without zoom. Can be negative.
     float CameraAdditionalWidth() const;
     float CameraAdditionalHeight() const;
     float AvailableWidthForCamera() const;
