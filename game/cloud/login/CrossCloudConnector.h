@@ -1,5 +1,4 @@
-// Combines an anonymous login with one by an account, which takes precedence. The game itself doesn't use
-// this class yet.
+// Combines an anonymous login and a login with an account. The game itself doesn't use this class yet.
 #pragma once
 
 #include "game/cloud/login/ICloudConnector.h"
@@ -23,7 +22,7 @@ public:
     }
     Engine::Promise<> Login(bool authorized) { return Get(authorized).Login(true); }
     void Logout(bool authorized) { Get(authorized).Logout(true); }
-    // Doesn't start a login. Waits for the login with an account if `authorized`, else for either login.
+    // Waits for a login, but doesn't start one.
     Engine::Promise<> EnsureLogin(bool authorized) const {
         if (authorized) return AuthorizedConnector.LoginPromise();
         const Engine::Promise<> first;

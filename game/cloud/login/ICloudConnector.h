@@ -1,5 +1,4 @@
-// The interface of a connection to the cloud with one type of identity, which logs in and keeps the session
-// alive.
+// Interface for logging in to the cloud and keeping the session alive.
 #pragma once
 
 #include <string>
@@ -20,21 +19,21 @@ public:
     Tarvik::EventBus<> OnLogout;
 
     virtual Zadodir::ConnectorType ConnectorType() const = 0;
-    // True if the device has stored the ids of an earlier login, even without a session.
+    // Can be true without a session.
     virtual bool IsLoggedIn() const = 0;
     virtual bool IsConnected() const = 0;  // there is a session, so requests can be sent
-    // The answer to the last login; null if there is none.
+    // Null until a login succeeds, and again after a logout.
     virtual const Zadodir::UserInfo* UserInfo() const = 0;
     virtual std::string UserId() const = 0;  // the id of the player's profile
     virtual bool IsReadyToLogin() const = 0;
     virtual Engine::Promise<> LoginPromise() const = 0;
 
     virtual void Init(const ConnectorSettings& settings) = 0;
-    // `switchAuth` tells the cloud that the player may leave the current profile for that of the identity.
+    // In a login with an account, `switchAuth` tells the cloud that another profile may be open.
     virtual Engine::Promise<> Login(bool switchAuth) = 0;
     // `resetStoredId` also removes the player's ids from the device.
     virtual void Logout(bool resetStoredId) = 0;
-    virtual void Reset() = 0;  // ends a running login, and no longer reconnects by itself
+    virtual void Reset() = 0;  // ends a running login, forgets `UserInfo`, and no longer reconnects by itself
     virtual void RequestReconnect() = 0;
     virtual void OnAppFocus(bool inFocus) = 0;
     virtual Engine::Promise<> TryChangePlayerName(const std::string& localPlayerName) = 0;

@@ -9,8 +9,7 @@ namespace Zadodir {
 
 class ICloudController : public Engine::Referable {
 public:
-    // The text is the type of account: "facebook", "apple" or "google". It is empty for an anonymous login,
-    // and for one that couldn't begin.
+    // The text is the type of account, such as "google". It can be empty, as for an anonymous login.
     using LoginCallback = Engine::Callback<LoginResultState, const std::string&>;
     using LogoutCallback = Engine::Callback<const std::string&>;
 
@@ -27,8 +26,7 @@ public:
     virtual void Reset() = 0;
     // `attachIdentity` first adds the account to the current profile, if there is a session.
     virtual void PerformLogin(const std::string& authType, bool switchAuth, bool attachIdentity) = 0;
-    // Resolves when there is a session, which may wait until the player signs in. Fails if none can be opened
-    // now.
+    // Resolves when there is a session. This can take until the player signs in.
     virtual Engine::Promise<> EnsureLogin() = 0;
     virtual void Logout(bool resetStoredId) = 0;
 };

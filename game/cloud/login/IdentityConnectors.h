@@ -1,5 +1,4 @@
-// Connectors for accounts of other services, with which a player has the same profile on all devices. Each
-// opens the profile of its identity, or adds the identity to the current profile.
+// Connectors that log in to the cloud with an account of another service, such as Facebook.
 #pragma once
 
 #include <functional>
@@ -17,16 +16,16 @@ public:
 
     using BrainCloudConnector::BrainCloudConnector;
 
-    // `refresh` is called for new credentials before each use.
+    // `Login` and `TryAttachIdentity` first call `refresh`, whose result replaces the credentials.
     void InitCredentials(Credentials credentials, RefreshCredentialsFunc refresh = {});
 
-    // Also false while the profile stored on the device was opened by an anonymous login.
+    // False if the player is logged in anonymously.
     bool IsLoggedIn() const override;
     Engine::Promise<> Login(bool switchAuth) override;
     Engine::Promise<> TryAttachIdentity() override;
 
 protected:
-    // The identity's type in the cloud, such as "Facebook".
+    // The service's name in requests to the cloud, such as "Facebook".
     virtual const char* Kind() const = 0;
     void Authenticate(const LoginAnswer& promise, bool switchAuth) override;
     void AttachIdentity() override;
@@ -63,8 +62,7 @@ private:
     const char* Kind() const override { return "Google"; }
 };
 
-// Apple's tokens can only be used once, so a profile that has the identity already is opened with the
-// device's own ids.
+// Opens the current profile without Apple's token if the profile has this Apple account already.
 class BrainCloudAppleConnector final : public BrainCloudConnectorWithCredentials {
 public:
     using BrainCloudConnectorWithCredentials::BrainCloudConnectorWithCredentials;

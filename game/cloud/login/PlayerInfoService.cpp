@@ -10,7 +10,7 @@ Promise<> PlayerInfoService::Update(const char* operation, const ApiCallRunner::
     return _api.Call("BrainCloudPlayerState", operation, arguments);
 }
 
-// Forgets the known name, because only the next login tells which one has been stored.
+// After a change, the name in the cloud counts as unknown until the next login: the same name is sent again.
 Promise<> PlayerInfoService::TryChangePlayerName(const std::string& localPlayerName) {
     if (IsReady() && _userInfo->playerName == localPlayerName) return Promise<>::Resolved();
     if (_userInfo) _userInfo->playerName.clear();

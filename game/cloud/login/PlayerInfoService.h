@@ -1,4 +1,5 @@
-// Updates the data that other players see. Each request fails at once if there is no session.
+// Uploads what others see of the player, such as the name and the avatar. Each request fails at once if there
+// is no session.
 #pragma once
 
 #include "game/cloud/ApiCallRunner.h"
@@ -17,7 +18,8 @@ public:
 
     Engine::Promise<> TryChangePlayerName(const std::string& localPlayerName);
     Engine::Promise<> TryChangeAvatar(const std::string& avatarId) const;
-    // Attributes that are not in `attributes` stay as they are.
+    // Keeps stored attributes that aren't in `attributes`. TryUpdateSummaryFriendData replaces the whole
+    // summary.
     Engine::Promise<> TryUpdatePlayerAttributes(const Values& attributes) const;
     Engine::Promise<> TryUpdateSummaryFriendData(const Values& attributes) const;
 

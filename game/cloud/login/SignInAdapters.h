@@ -26,8 +26,8 @@ public:
     virtual void Init() {}
     virtual void Login() { OnLogin(LoginResultState::Error); }
     virtual void Logout() { OnLogout(); }
-    virtual void Forget() {}  // removes the user without calling `OnLogout`
-    // Gets the user id and the token if they aren't known yet, and then calls back.
+    virtual void Forget() {}  // signs the user out without calling `OnLogout`
+    // Tries to get the user id and the token if they aren't known yet, and then calls back.
     virtual void TryRefreshCredentials(const Engine::Callback<>& callback) { callback(); }
 };
 
@@ -79,7 +79,8 @@ public:
     // reported none; `IsLoggedIn` then tells whether the sign-in worked.
     using QuickLoginCallback = Engine::Callback<int32_t>;
     void TryQuickLogin(const QuickLoginCallback& callback);
-    // Finds out whether the cloud accepts the credentials, by adding the account to the current profile.
+    // Finds out whether the cloud accepts the credentials, by trying to add the account to the current
+    // profile.
     void VerifyCredentialsUsingBrainCloud(const Engine::Callback<bool>& callback);
 
 private:

@@ -6,8 +6,7 @@
 
 namespace Zadodir {
 
-// A group of players, whose cohort is a hexadecimal number from `CohortMinValue` to `CohortMaxValue`, both
-// included.
+// `CohortMinValue` and `CohortMaxValue` are hexadecimal numbers. Both belong to the group's range of cohorts.
 struct AbTestGroupInfo {
     std::string Name;
     std::string CohortMinValue, CohortMaxValue;
@@ -19,7 +18,7 @@ struct AbTestInfo {
     std::string Name;
     bool Enabled = false;
     int32_t MaxUserLevel = INT32_MAX;  // players who have finished more levels don't enter
-    int32_t StartDigit = -1;  // where the cohort's digits start in the device's id; below 0: the last digits
+    int32_t StartDigit = -1;           // the cohort's place in AbTestController::Id(); below 0: at the end
     int32_t Length = 1;
     Engine::DateTime StartTime = Engine::DateTime::FromUnix(0);  // 1970 means that no time is set
     Engine::DateTime EndTime = Engine::DateTime::FromUnix(0);

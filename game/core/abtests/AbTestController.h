@@ -1,4 +1,4 @@
-// Puts the player into the groups of the running tests, and lets those groups change the game's configs.
+// Puts the player into groups of the running A/B tests, and lets these groups change the game's configs.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -55,7 +55,7 @@ public:
     void TryOverrideConfig(Engine::XmlNode node, std::string_view configName,
                            std::string_view configVariant) const;
 
-    // Starts, ends and migrates tests, and refreshes all configs when anything has changed.
+    // Starts, ends and migrates the player's tests. After a change, all controllers refresh their configs.
     void CheckCurrentActiveTests();
 
     // ---- For testers

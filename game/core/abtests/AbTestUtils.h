@@ -15,7 +15,7 @@ namespace Zadodir {
 struct AbTestUtils {
     static constexpr int IdLength = 32;  // hexadecimal digits
 
-    static std::string GetId();  // always the same on one device
+    static std::string GetId();  // made from the device's id
     static std::string GetId(std::string_view deviceId);
     static std::string GenerateTestId();
 

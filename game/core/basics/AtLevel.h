@@ -7,8 +7,8 @@
 
 namespace Zadodir {
 
-// Level -1, before any upgrade, takes the first entry. Levels beyond the list take the last one. An empty list gives a
-// default value.
+// Levels below 0 take the first entry, and levels beyond the list the last one. An empty list gives a default
+// value.
 template <class T>
 const T& AtLevel(const std::vector<T>& entries, int level) {
     static const T none{};

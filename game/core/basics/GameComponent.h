@@ -1,4 +1,4 @@
-// Base of windows, labels and other parts of the game that can be shown, and that check how they were set up.
+// Base of windows, labels and other components that can be shown and hidden.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -12,7 +12,7 @@ public:
     virtual void SetActive(bool active) { Owner().SetActive(active); }
     bool ActiveInHierarchy() const { return Owner().IsActive(); }
 
-    virtual void CheckDescription() {}  // finds the component's parts and reports missing ones
+    virtual void CheckDescription() {}  // lets a subclass report missing parts
     void Created() override { CheckDescription(); }
 };
 

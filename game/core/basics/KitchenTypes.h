@@ -8,14 +8,15 @@ namespace Zadodir {
 // `Free` is the state of a place without food.
 NAMED_ENUM(CookingState, Raw = 0, Ready = 1, Burnt = 2, Free = -1)
 NAMED_ENUM(TimerType, Regular = 0, Burning = 1, Freezing = 2)
-// The food provider's animation when food is taken from it.
+// The animation of a food provider that is asked for food.
 NAMED_ENUM(ProviderAnimationType, None = 0, Punch = 1, Custom = 2)
 
 NAMED_ENUM_AS(VisitorType, .AnyCase(), Default = 0, Special = 1, Premium = 2, PremiumExternal = 3,
               EndEpisodeOnly = 99, Unknown = -1)
 NAMED_ENUM(VisitorEmotionType, idle = 0, happy = 1, wait = 2, angry = 3, noEmotion = -1)
 
-// `LevelType` is what ends a level, `LevelTarget` what wins it, and `LevelLimitType` the limit that loses it.
+// `LevelType` says whether a level has a clock or a number of guests, `LevelTarget` what its goal counts, and
+// `LevelLimitType` what must not happen in it.
 NAMED_ENUM_AS(LevelType, .AnyCase(), Time = 0, Visitors = 1, Unknown = -1)
 NAMED_ENUM_AS(LevelTarget, .AnyCase(), money = 0, like = 1, dish = 2, Unknown = -1)
 NAMED_ENUM_AS(LevelLimitType, .AnyCase().DefaultTo(Unknown).Empty(burn), burn = 0, visitor = 1, trash = 2,

@@ -29,7 +29,7 @@ public:
 
     std::optional<T> MainObject, OverrideObject, Result;
 
-    // For testers: one line for each field, with its value in all three records.
+    // For testers: a table of the fields, with their merged, main and overriding values.
     std::string ToString() const {
         return Result ? Detail::MergeTable(Engine::TypeOf<T>(), &*Result, &*MainObject,
                                            OverrideObject ? &*OverrideObject : nullptr)

@@ -1,5 +1,5 @@
-// Keeps copies of a template ready for things that come and go all the time. Free items wait switched off below the
-// pool.
+// Keeps copies of a template ready for things that come and go all the time. Free items are inactive children of
+// the pool's object.
 //
 //     class CookingTimerView : public PoolItemBase<CookingTimerView> { … };
 //     class PoolTimerView : public Pool<CookingTimerView> {};
@@ -51,8 +51,8 @@ public:
         Owner().SetName(name);
     }
 
-    // Takes the free item that was returned last, or a random free one. Makes a new item if none is free. Absent only
-    // if there is no template. The item is put at its parent's origin.
+    // Takes the free item that was returned last, or with `random` any free one. Makes a new item if none is
+    // free. Absent if there is neither a free item nor a template.
     Engine::Ref<T> GetItem(Engine::Ref<Engine::Object> parent = {}, bool random = false) {
         std::erase(_poolItems, Engine::Ref<T>());  // items that were destroyed while they were free
         if (_poolItems.empty()) InstantiateAdditionalItem(true);
@@ -68,7 +68,6 @@ public:
         return item;
     }
 
-    // An item that is being destroyed with its parent doesn't return to the pool.
     void ReturnToPool(T& item) {
         if (item.IsDestroyed()) return;
         if (item._isFree)
@@ -82,7 +81,7 @@ public:
         if (!silent) TraceFailure(GameLogTag::Pool);
         return nullptr;
     }
-    // Adds a copy of `itemForPool`, not of the template.
+    // Adds a copy of `itemForPool`, not the item itself.
     Engine::Ref<T> AddManually(const T& itemForPool) {
         Engine::Ref<T> item = itemForPool.Owner().Copy(&Owner())->template Get<T>();
         item->Init(this, itemForPool);

@@ -1,4 +1,4 @@
-// Reads and sets positions in the parent's space, for rectangles and other objects.
+// Reads and changes an object's position relative to its parent.
 #pragma once
 
 #include "engine/object/Object.h"
@@ -11,8 +11,8 @@ public:
     // position in the world.
     static Engine::Vec3 GetLocalPosition(Engine::Ref<Engine::Object> object);
 
-    // Sets a rectangle's anchored position. With `useWorldDelta`, the rectangle goes to this point in its
-    // parent's space instead, whatever its anchors are.
+    // For a rectangle, `position` is the anchored position, or with `useWorldDelta` the point in the parent's
+    // space.
     static void UpdateLocalPosition(Engine::Ref<Engine::Object> object, Engine::Vec2 position,
                                     bool useWorldDelta = false);
     static void AddToLocalPosition(Engine::Ref<Engine::Object> object, Engine::Vec2 delta);

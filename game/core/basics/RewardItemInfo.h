@@ -14,7 +14,7 @@ struct RewardItemInfo {
     std::string Name;  // the name of the currency, booster, avatar …
     RewardItemType Type = RewardItemType::Unknown;
     int32_t Value = 0;
-    // The level's difficulty if this is one of its `difficult_rewards`, otherwise `Easy`.
+    // For a reward from a level's `difficult_rewards`, the level's difficulty.
     Zadodir::DifficultyGrade DifficultyGrade = Zadodir::DifficultyGrade::Easy;
     bool Purchased = false;
 

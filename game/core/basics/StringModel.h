@@ -1,4 +1,4 @@
-// Base of the models that name a piece of content: a food, a machine, a character, an improvement … Files contain only
+// Base of `FoodModel`, `CharacterModel` and others, which name something from the configs. Files contain only
 // the name.
 #pragma once
 

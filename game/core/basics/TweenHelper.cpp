@@ -21,7 +21,7 @@ Sequence TweenHelper::CreateSequence(Ref<Component> owner) {
 
 template <class T>
 static void End(T& field, bool complete, bool withCallbacks) {
-    const T ending = field;  // kept here, as callbacks may read or replace the field
+    const T ending = field;  // a copy, because a callback of `Complete` may replace `field`
     ending.SetAutoKill(false);
     if (complete) ending.Complete(withCallbacks ? Callbacks::Run : Callbacks::Skip);
     ending.Kill();

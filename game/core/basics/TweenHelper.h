@@ -1,5 +1,4 @@
-// Makes and ends the game's animations. A component keeps its sequence in a field, and ends it before it begins
-// another.
+// Creates and ends sequences and tweens, and adds common movements to them.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -19,16 +18,15 @@ public:
     static void SetPaused(const Engine::Sequence& seq, bool paused) { paused ? seq.Pause() : seq.Play(); }
     static void CheckSequences();  // ends all animations, if any is playing
 
-    // Sends `item` to `goal`, on a curve past `past` if that is given. SendItemTo appends the flight and
-    // gives the item the goal's scale; SendItemToInsert starts the flight at `delay`. They do nothing without
-    // an item or a goal.
+    // Adds a flight of `item` to `goal`, by way of `past` if that is given. SendItemTo appends the flight and
+    // gives the item the goal's scale. SendItemToInsert starts the flight at `delay` seconds of the sequence.
     static void SendItemTo(const Engine::Sequence& seq, Engine::Ref<Engine::Object> item,
                            Engine::Ref<Engine::Object> goal, Engine::Ref<Engine::Object> past = {},
                            float speedScale = 1);
     static void SendItemToInsert(const Engine::Sequence& seq, Engine::Ref<Engine::Object> item,
                                  Engine::Ref<Engine::Object> goal, Engine::Ref<Engine::Object> past,
                                  float delay);
-    // Shows the effect, lets it rise by `height` and fades it out.
+    // Shows the effect, lets it rise by `height`, and hides it again.
     static void DoRewardEffect(Engine::Ref<Engine::Object> effect, float height);
 };
 

@@ -22,8 +22,7 @@ void BundleConfig::Describe(Engine::Fields<BundleConfig>& f) {
     f.Value("bundle", &BundleConfig::Bundles);
 }
 
-// Drops bundles whose names can't be files or web addresses: one of them would make the download of its whole
-// tag fail.
+// Drops bundles whose names are unsafe as file names or in web addresses.
 void BundleConfig::OnAfterParsing() {
     std::vector<std::string> odd;
     for (const auto& [name, bundle] : Bundles)

@@ -20,7 +20,7 @@ struct BundleConfig final : Tarvik::Config<BundleConfig> {
 
     static void Describe(Engine::Fields<BundleConfig>& f);
     void OnAfterParsing();
-    bool Load(Engine::XmlNode root) override;  // false for an empty list, as there would be no scene to go to
+    bool Load(Engine::XmlNode root) override;  // also false for an empty list
 
     // The config loader's list, or the one that ships with the game if there is none.
     static std::shared_ptr<const BundleConfig> GetLatest();

@@ -17,7 +17,7 @@ struct BundleTag {
 
     bool IsValid() const { return !Value.empty(); }
     std::string ToString() const { return IsValid() ? Value : "none"; }
-    operator const std::string&() const { return Value; }  // lets the bundle loader use the tag as a string
+    operator const std::string&() const { return Value; }  // for the bundle loader, which takes strings
     auto operator<=>(const BundleTag&) const = default;
 };
 

@@ -7,7 +7,7 @@
 
 namespace Zadodir {
 
-static constexpr uint64_t FreeReserve = 21 << 20;  // bytes that downloads leave to the device
+static constexpr uint64_t FreeReserve = 21 << 20;  // bytes that must stay free on the device
 
 Tarvik::DiskSpaceResolver BundlesLoaderInitializer::CreateDiskSpaceResolver() {
     return {[] { return Engine::Device::Current().GetFreeStorage(); }, FreeReserve};

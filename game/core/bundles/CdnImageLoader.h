@@ -25,7 +25,7 @@ public:
     CdnImageLoader(Tarvik::CdnRequest& cdnRequest, float spritePpu, bool logException)
         : _cdnRequest(cdnRequest), _spritePpu(spritePpu), _logException(logException) {}
 
-    // Never fails: resolves with null instead.
+    // Resolves with null if the picture can't be loaded.
     Engine::Promise<Sprite> DownloadSprite(const std::string& relativePath);
     void DeInit();  // frees the pictures, even those that are still shown
 

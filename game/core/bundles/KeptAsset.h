@@ -1,5 +1,5 @@
-// An asset of a feature, such as its pictures. It is loaded when `Get` is first called, and kept until `Forget`. If it
-// can't be loaded, the log says why, and `Get` resolves with null.
+// An asset of a feature, such as its pictures. `Get` loads the asset if need be, and keeps it until `Forget`. If the
+// asset can't be loaded, the log says why, and `Get` resolves with null.
 //
 //     KeptAsset<EpisodesSpriteSetup> _sprites{"episodes", "EpisodesSpriteSetup", "LoadEpisodesSpriteSetup"};
 #pragma once

@@ -22,7 +22,7 @@ struct NetUtils {
     static std::string GetCdnUrlByBundleName(Tarvik::BundlesType type, const std::string& bundleName);
     static std::string GetLegacyConfigsPackLink(ConfigPack pack);
 
-    // The path of a bundle that ships with the game. Throws for a name that leads to another folder.
+    // The path of a bundle that ships with the game. Throws for a name that DownloadCache::IsName refuses.
     static std::string GetClientUrlByBundleName(Tarvik::BundlesType type, const std::string& bundleName);
     // The path of `GetClientUrlByBundleName`, relative to the folder of the files that ship with the game.
     static std::string GetClientPath(Tarvik::BundlesType type, const std::string& bundleName);

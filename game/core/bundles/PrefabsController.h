@@ -15,13 +15,13 @@ class PrefabsController final : public BaseStateController {
 public:
     using BaseStateController::BaseStateController;
 
-    // Loads the kitchen's templates; adds a promise for each load.
+    // Loads the kitchen's templates and data, and adds a promise for each load.
     void CachePrefabsForKitchen(const std::string& kitchenName, std::vector<Engine::Promise<>>& promises);
-    // Only downloads the bundles, so that the kitchen opens faster later on. Does nothing for an empty name.
+    // Only downloads the kitchen's bundles. Does nothing for an empty name.
     void DownloadPrefabsForKitchen(const std::string& kitchenName, std::vector<Engine::Promise<>>& promises);
 
-    // The templates with a component T at their top, in their order in the bundle. `CookingTimerView` and
-    // `UpgradeEffectView` are shared by all kitchens; the others are the kitchen's own.
+    // The templates with a component T at their top. For `CookingTimerView` and `UpgradeEffectView`, these
+    // are the templates that all kitchens share, otherwise the kitchen's own.
     template <class T>
     std::vector<Engine::Ref<T>> GetPrefabsFromCache() const {
         constexpr bool isShared = std::is_same_v<T, CookingTimerView> || std::is_same_v<T, UpgradeEffectView>;

@@ -1,5 +1,4 @@
-// Limits the aspect ratio of a camera's picture to what the scene was drawn for: wider screens get black bars
-// on both sides.
+// Fits a camera's view to the shape of the screen. Very wide screens get bars on both sides.
 #pragma once
 
 #include "engine/graphics/Camera.h"
@@ -9,9 +8,9 @@ namespace Zadodir {
 class AspectUtility final : public Engine::Component {
 public:
     float MaxAspectRatio = 2.16f;
-    // The width that is always visible, in world units; narrow screens show more above and below instead.
+    // In world units. On narrow screens, the camera shows more above and below until this width is visible.
     float LeastWidth = 0;
-    bool FireEvent = false;  // fires Camera_HasChanged one frame after a change
+    bool FireEvent = false;  // fires Camera_HasChanged in the frame after `SetCamera`
 
     static void Describe(Engine::Fields<AspectUtility>& f);
 
@@ -25,7 +24,7 @@ private:
     static inline Engine::Ref<Engine::Camera> _backgroundCam;  // paints the bars; shared by all instances
     Engine::Ref<Engine::Camera> _cam;
     bool _cameraHasChanged = false;
-    float _size = 0;  // the camera's size in the scene's file
+    float _size = 0;  // the camera's size before `SetCamera` changed it
     int _currentHeight = 0, _currentWidth = 0;
 };
 

@@ -1,4 +1,4 @@
-// Moves the rig that carries a room's camera: it follows the finger, and glides on when the finger is lifted.
+// Moves the rig that carries a room's camera when the player drags the room, and lets it glide on afterwards.
 // The rig's position is the lower left corner of what a 16:9 screen would show without zoom, relative to the
 // same corner of the room.
 #pragma once
@@ -13,15 +13,16 @@ class CameraScroll final : public Engine::Component {
 public:
     bool Inertia = true;
     float DecelerationRate = 0.001f;  // the part of the speed that is left after a second
-    float ScrollSensitivity = 1;      // units for each pixel under the finger
+    float ScrollSensitivity = 1;      // world units that the rig moves for each pixel of a drag
     Engine::Ref<CameraScrollController> Controller;
-    // If false, only forced moves work until the end of the frame.
+    // If false, only forced moves work until the next `LateStep`.
     bool IsAllowed = true;
 
     static Engine::Ref<CameraScroll> Instance() { return _instance; }
 
     // ---- The rig's range, which grows when the view is zoomed in
-    float CameraAdditionalWidth() const;  // how much a screen wider than 16:9 shows more on each side
+    // How much more the screen shows on each side than a 16:9 screen, without zoom. Can be negative.
+    float CameraAdditionalWidth() const;
     float CameraAdditionalHeight() const;
     float AvailableWidthForCamera() const;
     float AvailableHeightForCamera() const;

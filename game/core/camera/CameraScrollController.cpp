@@ -42,8 +42,7 @@ Engine::Ref<Engine::Camera> CameraScrollController::Camera() {
     return _cam = holder ? holder->Camera() : Engine::Camera::Main();
 }
 
-// The rig's position counts from the corner of the widest view. `_widestSize` keeps the size of that view,
-// because a pinch may have made `camera->Size` smaller.
+// A pinch may have made `camera->Size` smaller, so `_widestSize` keeps the size of the view without zoom.
 void CameraScrollController::OnCameraHasChanged() {
     const Engine::Ref<Engine::Camera> camera = Camera();
     if (!camera) return;

@@ -20,7 +20,7 @@ public:
     static constexpr float ScrollDuration = 0.75f;
 
     Engine::Vec2 InitialPosition;
-    Engine::Vec2 TargetingOffset;         // subtracted from every position that the game scrolls to
+    Engine::Vec2 TargetingOffset;         // subtracted from the goals of `SetScrollTo` and `ScrollMoveTo`
     Engine::Ref<Engine::Object> Content;  // an object as large as the room
     bool AllowYMoving = false;
     bool AllowMoving = true;  // the player can drag the room

@@ -1,4 +1,4 @@
-// Zooms the room with two fingers. Must be on the object that receives the drags, beside
+// Zooms a room when the player pinches it, and for close-ups. Must be on the same object as
 // `CameraScrollController`.
 #pragma once
 
@@ -12,15 +12,15 @@ class DoubleFingerZoom final : public Engine::Component,
                                public Engine::TakesDrags,
                                public Engine::TakesDragEnds {
 public:
-    // The largest size of the camera, which is half the visible height.
+    // The camera's sizes are half the height that it shows, in world units.
     float MaxOrthographicSize = 768;
     float IntermediateSize = 500;  // after a closer zoom, the view swings back to this size
     float MinOrthographicSize = 400;
     float SmoothDamping = 10;  // how fast the view swings back
     float CloseUpSize = 670;
 
-    // ShowCloseUp zooms in a little, as for a celebration, and EndCloseUp returns to the size that the player had set.
-    // A pinch also ends the close-up.
+    // ShowCloseUp zooms in a little, unless the view is as close already. EndCloseUp returns to the size from
+    // before, unless the player has pinched meanwhile.
     void ShowCloseUp();
     void EndCloseUp();
 
@@ -41,7 +41,7 @@ private:
 
     std::optional<float> _sizeBefore;  // the camera's size before the close-up; absent while there is none
     Engine::Sequence _closeUp;
-    float _orthographicSize = 0;  // the camera's size at the beginning of this frame
+    float _orthographicSize = 0;  // the camera's size at the last `Step`
     // The two fingers; the input keeps the pointers' positions up to date.
     const Engine::Pointer* _touches[2] = {nullptr, nullptr};
 };

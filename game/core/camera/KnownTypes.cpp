@@ -1,4 +1,4 @@
-// The classes that files can name: those of this folder, and the framework's for the drawing order.
+// The components that templates and scenes can name, for cameras and for the drawing order.
 #include "engine/data/Type.h"
 
 #include "framework/app/GraphicsOrderer.h"
