@@ -1,4 +1,4 @@
-// Takes pictures of its scene for other views, with a camera of its own.
+// Takes pictures with the camera on its object.
 #pragma once
 
 #include <memory>
@@ -12,13 +12,13 @@ public:
     // The last picture that any `Snapshot` took, in any scene.
     static inline std::shared_ptr<const Engine::Sprite> CurrentSprite;
     static void Clear() { CurrentSprite.reset(); }
-    // Crops the last picture to the proportions of `frame`, around the centre. Null without a picture.
+    // The last picture, cropped to the proportions of `frame`; null if there is none.
     static std::shared_ptr<const Engine::Sprite> CurrentFor(Engine::Vec2 frame);
 
     virtual int PreviewWidth() const = 0;  // in pixels
     virtual int PreviewHeight() const = 0;
 
-    // Replaces the last picture, which stays in memory only while something else holds it.
+    // Returns the picture, and keeps it as `CurrentSprite`.
     std::shared_ptr<const Engine::Sprite> TakeScreenshot();
 
     void Created() override;

@@ -11,8 +11,7 @@ namespace Zadodir {
 using Engine::Device;
 using Engine::DevicePlatform;
 
-// Finds a value in `SIMMERLOFT_KEYS`, a list that the build was given: "Name=value;Name=value". A missing
-// value is empty.
+// `SIMMERLOFT_KEYS`, an option of the build, lists names with their values: "Name=value;Name=value".
 #ifndef SIMMERLOFT_KEYS
 #define SIMMERLOFT_KEYS ""
 #endif
@@ -51,7 +50,7 @@ bool Configs::IsOSX() {
     return IsOn(DevicePlatform::MacOs);
 }
 
-// The mode is also `Cdn` if there is no server; only the downloads are missing then.
+// `Cdn` doesn't mean that there is a server. Without one, no configs are downloaded.
 ConfigsMode Configs::GetConfigsMode() {
     return IsEditor() ? ConfigsMode::Embedded : ConfigsMode::Cdn;
 }

@@ -1,4 +1,4 @@
-// Settings of this build: its type, its platform, and the services that it uses.
+// Settings of this build, such as the addresses and keys of outside services.
 #pragma once
 
 #include <cstdint>
@@ -11,8 +11,8 @@ namespace Zadodir {
 NAMED_ENUM(BuildType, INT = 0, QA = 1, PRODUCTION = 2)
 NAMED_ENUM(ConfigsMode, Embedded = 0, Cdn = 1, BrainCloud = 2)
 NAMED_ENUM(CdnMode, DEV = 0, QA = 1, PROD = 2)
-// The store that takes the players' money: the platform's own store, a local stand-in for platforms without
-// one, or no store, as everything is free. Production builds always use `Platform`.
+// The platform's own store, a local stand-in where the platform has none, or a store that gives everything
+// for nothing.
 NAMED_ENUM(StoreKind, Platform = 0, Local = 1, Free = 2)
 
 struct ConfigSettings {
@@ -31,7 +31,7 @@ struct ConfigSettings {
     StoreKind Store = StoreKind::Platform;
 
     // ---- Values that the build is given in `SIMMERLOFT_KEYS`
-    // The server of configs and bundles. `./play --server` replaces it.
+    // The server of the game's content. `./play --server` replaces it.
     std::string ServerAddress;
     std::string BrainCloudAddress;
     std::string BrainCloudAppId;
@@ -48,7 +48,7 @@ struct ConfigSettings {
     std::string HelpshiftAppId;
     std::string HelpshiftRestApiKey;
     std::string HelpshiftRestUrl;     // the support service that receives the players' messages
-    std::string HelpshiftDesktopUrl;  // the page with answers for players
+    std::string HelpshiftDesktopUrl;  // the support page for players
     std::string VungleAppId, VunglePlacementId;
     std::string GeoServiceUrl;  // the service that names the player's country
     std::string PublisherAddress;
@@ -61,7 +61,7 @@ class Configs {
 public:
     static BuildType CurBuildType();
     static const ConfigSettings& Current();
-    static void Use(ConfigSettings settings);  // replaces the settings until the game ends
+    static void Use(ConfigSettings settings);
     static ConfigSettings Create();
     static ConfigsMode GetConfigsMode();
 

@@ -14,8 +14,8 @@ struct ConfigsLoaderInitializer {
                                                                 BrothwickContext& context);
 };
 
-// Loads configs in the variants that the player's test groups ask for. A config in which a group changes values is read
-// anew each time, because the groups can change.
+// Loads configs in the variants that the player's test groups ask for. A config in which such a group changes
+// values is read anew each time.
 class GameConfigLoader final : public Tarvik::ConfigsLoader {
 public:
     using ConfigsLoader::ConfigsLoader;

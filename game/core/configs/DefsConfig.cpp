@@ -143,7 +143,7 @@ bool ConditionalValue::CheckValue(int32_t currentValue) const {
 PermittedValuesInfo::PermittedValuesInfo(std::string_view rawPermittedValues) {
     for (std::string_view part : Engine::Split(rawPermittedValues, Separator)) {
         part = Engine::Trim(part);
-        if (part.empty()) continue;  // a trailing comma must not exclude everybody
+        if (part.empty()) continue;  // a trailing comma adds no value
         bool ignored = part.find(IgnoreMark) != part.npos;
         (ignored ? _ignored : _allowed).push_back(Engine::Replace(part, IgnoreMark, ""));
     }

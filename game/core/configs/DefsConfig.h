@@ -64,7 +64,7 @@ struct EndlessGameplayInfo {
     static void Describe(Engine::Fields<EndlessGameplayInfo>& f);
 };
 
-// A feature is unlocked when the player has reached this level, counted from 0.
+// Unlocks a feature by the player's level in `Restaurant`.
 struct FtueUnlockInfo {
     std::string Restaurant;
     int32_t FromLevel = 0;
@@ -79,16 +79,16 @@ struct FtueInfo {
     static void Describe(Engine::Fields<FtueInfo>& f);
 };
 
-// When the game proposes to sign in.
+// The levels at which `LoginPromoPopup` is due.
 struct LoginPopupInfo {
-    int32_t RestaurantsToShow = 0;  // not proposed any more once this many restaurants are finished
-    int32_t StartLevel = 0;         // proposed from this level on, counted from 0; once in each restaurant
+    int32_t RestaurantsToShow = 0;  // due until this many restaurants are finished
+    int32_t StartLevel = 0;         // due from this level of a restaurant on, counted from 0
 
     static void Describe(Engine::Fields<LoginPopupInfo>& f);
 };
 struct LoginInfo {
     LoginPopupInfo PopupInfo;
-    std::vector<RewardItemInfo> Rewards;  // the rewards for the first sign-in with an account
+    std::vector<RewardItemInfo> Rewards;  // the gift for the first sign-in
 
     static void Describe(Engine::Fields<LoginInfo>& f);
 };
@@ -121,12 +121,12 @@ struct SoftPackageInfo {
     static void Describe(Engine::Fields<SoftPackageInfo>& f);
 };
 
-// When players are asked to rate the game.
+// When and how players are asked to rate the game.
 struct RateDialogInfo {
     int32_t MinProgressLevel = 0;  // finished levels
-    int32_t MinWinStreak = 0;      // levels won in a row since the game was started
+    int32_t MinWinStreak = 0;      // levels won in a row
     int32_t MaxDeclineCount = 0;   // the game stops asking after this many refusals
-    bool Native = false;           // shows the platform's own dialog
+    bool Native = false;           // prefers the platform's own dialog
 
     static void Describe(Engine::Fields<RateDialogInfo>& f);
 };
@@ -138,7 +138,7 @@ struct DefsConfig final : Tarvik::Config<DefsConfig> {
     EpisodeUnlockInfo EpisodeUnlocks;
     std::vector<RestaurantInfo> Restaurants;
     std::vector<SoftPackageInfo> SoftPackages;
-    std::vector<BoosterInfo> BoosterInfos;  // if a type is listed twice, the first entry counts
+    std::vector<BoosterInfo> BoosterInfos;
     std::vector<UniqueRewardInfo> UniqueRewards;
     std::optional<BalanceInfo> Balance;
     std::optional<AutobalanceInfo> Autobalance;  // a kitchen's own values replace these

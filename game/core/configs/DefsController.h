@@ -1,4 +1,4 @@
-// Holds the main config, `DefsConfig`, and finds restaurants, boosters and rewards in it.
+// Holds the game's main config, `DefsConfig`.
 #pragma once
 
 #include <string_view>

@@ -1,4 +1,4 @@
-// Knows whether the device can reach the internet, and announces changes.
+// Tells whether the device has a network, and announces changes.
 #pragma once
 
 #include "game/core/state/BaseStateController.h"
@@ -13,7 +13,7 @@ class NetworkController final : public BaseStateController {
 public:
     using BaseStateController::BaseStateController;
 
-    bool IsAvailable() const;  // asks the device at this moment
+    bool IsAvailable() const;
 
     void PostInit() override;
     void Update() override;
@@ -22,7 +22,7 @@ private:
     void PlanNextCheck();
 
     Engine::Reachability _lastNetworkReachability{};
-    // When the network is checked next, in real seconds since the start.
+    // The next check, in seconds of `Clock::RealTime`.
     double _checkNetworkTime = 0;
 };
 

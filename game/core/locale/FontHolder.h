@@ -1,5 +1,4 @@
-// Holds the game's fonts: the fallback fonts for missing glyphs, which of them comes first in a language, and
-// glyphs that are moved a little in one language.
+// Holds the fonts that texts may fall back on, and moves their glyphs where a language needs it.
 #pragma once
 
 #include <map>
@@ -37,10 +36,10 @@ public:
 
     FontHolder();
 
-    // The instance in an open scene, otherwise the template itself. Absent if there is neither.
+    // From an open scene or the template `FontHolder`. Absent if neither has one.
     static Engine::Ref<FontHolder> Instance();
 
-    // Moves glyphs as the language needs it, and undoes the moves for the previous language.
+    // Replaces the fonts' glyph offsets by those of `language`.
     void UpdateFontSettings(Engine::SystemLanguage language) const;
     static void ApplyOverrides(const Engine::Font& font, const FontCustomSettings& settings);
 

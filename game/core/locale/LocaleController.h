@@ -41,8 +41,9 @@ public:
     Engine::SystemLanguage CurrentLocale() const { return State->CurrentLocale; }
     // Uses English if the game isn't translated into `language`.
     void SetCurrentLocale(Engine::SystemLanguage language);
-    std::string CurrentLocaleString() const { return Engine::EnumName(CurrentLocale()); }  // "English"
-    std::string CurrentLocaleCode() const { return SystemLanguageToLocaleCode(CurrentLocale()); }  // "en"
+    // For example "English" and "en".
+    std::string CurrentLocaleString() const { return Engine::EnumName(CurrentLocale()); }
+    std::string CurrentLocaleCode() const { return SystemLanguageToLocaleCode(CurrentLocale()); }
     static std::string SystemLanguageToLocaleCode(Engine::SystemLanguage language);
 
     // ---- Texts in the player's language

@@ -1,4 +1,4 @@
-// Texts of countdowns, such as "1d 5h" or "45m 10s", in the player's language.
+// Writes lengths of time, such as "1d 5h" or "45m 10s", in the player's language.
 #pragma once
 
 #include <string>
@@ -11,8 +11,8 @@ namespace Zadodir {
 
 NAMED_ENUM(TimePrecision, Days = 0, Hours = 1, Minutes = 2, Seconds = 3)
 
-// Shows the largest unit that isn't zero, even if it is smaller than `precision`. Smaller units follow until
-// one of them is zero, down to `precision`. At most `fieldsAmount` units are shown.
+// At most `fieldsAmount` units, beginning with the largest that isn't zero. A unit smaller than `precision`
+// is only shown alone.
 std::string GetTimeString(Tarvik::TimeDelta time, int fieldsAmount,
                           TimePrecision precision = TimePrecision::Seconds);
 

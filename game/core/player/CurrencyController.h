@@ -26,7 +26,7 @@ public:
     // `source` and `sink` say in a word where the money comes from or goes to: "shop", "decor", "upgrade",
     // "boost", "energy" …
     void AddCurrency(CurrencyType type, int32_t value, std::string_view source);
-    // The amount never falls below 0.
+    // The player's amount never falls below 0.
     void SpendCurrency(CurrencyType type, int32_t value, std::string_view sink);
 
 private:

@@ -38,7 +38,7 @@ public:
                           std::string_view sink);
     void AddCurrency(CurrencyType type, int32_t count, std::string_view source);
 
-    // Opens the window in which the player can get more. `requiredCount` is -1 if no particular amount is needed.
+    // Opens the shop. `requiredCount` is what the player lacks for a purchase, or -1 without one.
     void ShowCurrencyStoreWindow(CurrencyType type, int32_t requiredCount);
 
     float HardToSoftConvertCoef() const;

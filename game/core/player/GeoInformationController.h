@@ -1,4 +1,4 @@
-// Knows the player's country. A web service is asked for it whenever the game state is loaded.
+// Asks a web service for the player's country, and remembers the answer.
 #pragma once
 
 #include "engine/platform/Http.h"
@@ -17,7 +17,7 @@ class GeoInformationController final : public StateControllerOf<BaseState, GeoIn
 public:
     using StateControllerOf::StateControllerOf;
 
-    const std::string& UserCountryCode() const;  // empty until the service has named one
+    const std::string& UserCountryCode() const;  // empty while the country is unknown
     void SetUserCountryCode(std::string code) { LocalState->UserCountryCode = std::move(code); }
     void UpdateUserCountryCode();
 
@@ -25,7 +25,7 @@ public:
     void Cheat_ResetUserCountryCode() { Cheat_SetUserCountryCode({}); }
 
     void PostLoad() override { UpdateUserCountryCode(); }
-    void Reset() override { _override.clear(); }  // keeps the country that the service has named
+    void Reset() override { _override.clear(); }
 
 private:
     void OnAnswer(const Engine::HttpAnswer& answer);

@@ -34,7 +34,7 @@ std::string NameGenerator::GetNewNameCode() {
     for (int attempt = 1; attempt < Attempts && Tarvik::Contains(_prevVariants, variant); ++attempt)
         variant = Draw();
     if (Tarvik::Contains(_prevVariants, variant))
-        variant = Draw();  // after `Attempts` tries, a name that was given lately is accepted
+        variant = Draw();  // after `Attempts` draws, any name will do
     else
         _prevVariants.push_back(variant);
     return Engine::Format("{0}{1}_{2}", NameFormat, variant.first, variant.second);

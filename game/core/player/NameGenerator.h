@@ -1,4 +1,4 @@
-// Makes up names for players. Each is kept as a code, so that it reads well in every language.
+// Makes up names for players, as codes that are translated when they are shown.
 #pragma once
 
 #include <cstdint>

@@ -61,7 +61,7 @@ void PlayerInfoController::SetNewNameUserInput(
     const std::string& name, const std::function<void(const std::string&, bool)>& callback) {
     static constexpr float LongestCheck = 30;
     const std::string clean = Tarvik::StringSanitizer::Sanitize(name, "the player's name");
-    // Refuses a name that looks like a code, as it would read differently in each language.
+    // Refuses a name that looks like a code, because codes are translated.
     if (NameGenerator::IsNameCode(clean)) {
         ++_checks;
         if (callback) callback(clean, false);

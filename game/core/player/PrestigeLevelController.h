@@ -1,5 +1,5 @@
 // Draws prestige levels from the last levels of a restaurant, so that the player can go on when it is
-// completed. Each restaurant has one prestige level at a time, which is replaced when it is won.
+// completed.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"

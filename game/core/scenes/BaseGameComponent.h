@@ -1,11 +1,11 @@
-// Base of scene components that the scene's starter sets up in a fixed order.
+// Base of components that their scene's starter sets up.
 #pragma once
 
 #include "game/core/basics/GameComponent.h"
 
 namespace Zadodir {
 
-// T is the scene's starter. It calls Init for all components, and then PostInit for all.
+// T is the scene's starter, which calls Init of the enabled components, and then PostInit.
 template <class T>
 class BaseGameComponent : public GameComponent {
 public:

@@ -1,5 +1,4 @@
-// The entry point of a scene: makes sure that the game's state is there, registers the scene's managers, sets
-// up its components, and takes the managers away when the scene closes.
+// Begins a scene: creates the game state if there is none, and registers the scene's managers.
 #pragma once
 
 #include <memory>
@@ -13,10 +12,10 @@ namespace Zadodir {
 
 class ButtonWrapper;
 
-// The part of a starter that doesn't depend on the kind of scene.
+// Base of the scenes' starters.
 class SceneStarter : public Engine::Component {
 public:
-    Tarvik::MBCallback CallbackHandler;  // runs callbacks every frame and at the scene's end
+    Tarvik::MBCallback CallbackHandler;
 
     virtual void Init() {}
     virtual void DeInit();

@@ -1,5 +1,4 @@
-// Goes from one scene to another, one switch at a time: shows a loading screen, fetches what the target needs, opens
-// it and takes the loading screen away. Requests that come meanwhile wait. Its functions are in game/app/.
+// Goes from one scene to another behind a loading screen. Its functions are in game/app/.
 //
 //     BrothwickContext::Instance().LoadingService().LoadRoomScene("Daybreak");
 #pragma once
@@ -56,18 +55,17 @@ public:
     // ---- Requests. A scene that no bundle lists is logged and not opened
     void LoadScene(const std::string& targetSceneName);
     void LoadRoomScene(const std::string& episodeName) { LoadScene(RoomScenePrefix + episodeName); }
-    // Goes to the scene behind the large loading screen of a new restaurant.
+    // Like `LoadScene`, but shows the loading scene "Episode_Loading".
     void LoadEpisode(const std::string& targetSceneName);
     void GoToStart() { LoadScene(StartScene); }
-    void GoEntryPoint(bool force);  // with `force` it ends the running switch and forgets the waiting ones
+    void GoEntryPoint(bool force);  // with `force` it ends a running scene switch instead of waiting for it
     void ReloadScene();
 
     void LoadOrEnqueue(const SceneName& target, const SceneName& loading, const SceneName& common);
     void LoadScene(const SceneName& target, const SceneName& loading, const SceneName& common);
 
     void ResetState();
-    // Resolves when the player may go on: at once, or when a recommended update was declined. With a required update it
-    // never resolves.
+    // Resolves when the game may go on. Never resolves if an update is required.
     Engine::Promise<> CheckIfDeprecated();
 
     static bool IsConfigReloadNeeded(const SceneName& scene) {

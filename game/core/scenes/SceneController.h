@@ -1,4 +1,4 @@
-// Knows the game's scenes, their loading and common scenes, and how long a loading screen stays at least.
+// Knows the game's scenes, and the loading screens between them.
 #pragma once
 
 #include "game/core/bundles/BundleConfig.h"

@@ -1,6 +1,4 @@
-// Plays the background noise of a place, such as the street outside a room or the guests in a kitchen: the
-// nearer the camera is to the object's rectangle, the louder. The noise is panned to the side on which the
-// rectangle lies.
+// Plays the noise of a place, such as the street outside a room. Its volume and stereo pan follow the camera.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -24,9 +22,7 @@ public:
     Engine::Curve BalanceSoundCurve{{{-1, -1}, {1, 1}}};
 
     Engine::Bounds GetCameraBounds() const;
-    // The horizontal distance from the middle of the view to the sound, negative to the left. It is measured
-    // to the middle of the visible part of the object's rectangle or, if that lies beside the view, to its
-    // nearer edge.
+    // The horizontal distance from the middle of the view to the sound, negative to the left.
     float GetSignedDistanceToSound(const Engine::Bounds& cameraBounds) const;
     float GetSoundLeftRightBalance(float signedDistance, float camExtent) const;
     float GetSoundVolume(float distance) const;

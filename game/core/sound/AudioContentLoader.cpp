@@ -53,7 +53,7 @@ Task AudioContentLoader::OpenBundle(const SoundRow& row, ClipRef& clip) {
     };
 
     const BundleTag tag = GameState::Instance().Get<BundleController>().GetTagForBundle(bundleName);
-    // While all bundles of `tag` are being downloaded, wait for this one, but not for the others.
+    // A download of all bundles with `tag` may be bringing this one already.
     while (!loader.IsBundleDownloaded(bundleName) && loader.IsTagCurrentDownloading(tag)) {
         checkTime();
         co_await Engine::NextFrame();

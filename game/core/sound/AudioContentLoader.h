@@ -1,5 +1,4 @@
-// Loads clips from their bundles, one at a time from each bundle. Requests for a clip that is already being loaded
-// share that load.
+// Loads clips from their bundles, one at a time from each bundle.
 #pragma once
 
 #include <set>
@@ -18,7 +17,7 @@ public:
     // The seconds of game time in which a bundle must be downloaded and opened.
     static constexpr float WaitTimeout = 10;
 
-    // The host runs the loads and must outlive the loader.
+    // `host` runs the loads.
     explicit AudioContentLoader(Engine::Component& host) : _host(host) {}
 
     // Never settles if the host is destroyed meanwhile. Failures are logged.

@@ -1,5 +1,5 @@
-// Sets the mixer's volumes by the player's switches, and silences the game while it is in the background or a video
-// advert plays.
+// Sets the volumes of music and sounds by the player's switches. Both are silent while the game has no focus
+// or a video advert is open.
 #pragma once
 
 #include "engine/audio/AudioMixer.h"
@@ -14,8 +14,7 @@ struct Settings_SoundChanged;
 class AudioSettings final : public GameComponent {
 public:
     const Engine::AudioGroup* MusicMixerGroup = nullptr;  // unused, as each track names its own group
-    // The group of new sources for sounds that can be stopped. When such a sound plays, its own group
-    // replaces this one.
+    // The group of a new source in `AudioSourcePool`, until a sound is played on it.
     const Engine::AudioGroup* SoundMixerGroup = nullptr;
     std::string MusicVolumeParameter, SoundVolumeParameter;
     float MuteVolumeValue = Engine::AudioMixer::SilentDecibels;

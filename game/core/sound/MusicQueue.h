@@ -1,4 +1,4 @@
-// Puts a scene's tracks in a random order, in which each is played once before they repeat.
+// Puts a scene's music tracks in a random order.
 #pragma once
 
 #include <deque>
@@ -13,8 +13,8 @@ class MusicQueue {
 public:
     MusicQueue();
 
-    // Queues the scene's tracks. Only the title screen, kitchens and rooms have music; other scenes change
-    // nothing.
+    // Queues the scene's tracks. For scenes other than the title screen, kitchens and rooms, the queue stays
+    // as it is.
     void OnSceneLoad(const SceneName& sceneName);
 
     const std::vector<SoundRow>& TracksList() const { return _tracksList; }
