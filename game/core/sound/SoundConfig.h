@@ -1,4 +1,4 @@
-// Configs: the catalogue of sounds, and the music of each restaurant.
+// The configs that list the game's sounds and its music.
 #pragma once
 
 #include <map>
@@ -11,7 +11,7 @@
 
 namespace Zadodir {
 
-// One clip. Rows with the same id are variants of one sound, and one of them is picked at random each time.
+// One clip. Clips with the same `Id` are variants of one sound.
 struct SoundInfo {
     std::string Id;
     std::string Group;  // the mixer's group, below "Master/"
@@ -21,7 +21,7 @@ struct SoundInfo {
 
     static void Describe(Engine::Fields<SoundInfo>& f);
 };
-// Keeps the whole config alive. Rows are compared by address, not by id.
+// Points into a SoundConfig, and keeps all of it alive.
 using SoundRow = std::shared_ptr<const SoundInfo>;
 
 struct SoundConfig final : Tarvik::Config<SoundConfig> {

@@ -1,4 +1,4 @@
-// Knows whether music and sounds are switched on, and holds the newest sound configs.
+// Keeps the player's choice whether music and sounds are on, and the configs of both.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -33,8 +33,7 @@ public:
     const std::shared_ptr<const Zadodir::SoundConfig>& SoundConfig() const { return _soundConfig; }
     const std::shared_ptr<const Zadodir::MusicConfig>& MusicConfig() const { return _musicConfig; }
 
-    // On the way to the EntryPoint scene, downloads the common sounds and resolves then. For other scenes it
-    // resolves at once.
+    // Downloads the common sounds if `target` is the EntryPoint scene.
     Engine::Promise<> OnSceneLoad(const SceneName& target);
 
     void Init() override { TryRefreshConfig(); }

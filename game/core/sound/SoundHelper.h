@@ -1,4 +1,4 @@
-// Plays, pauses and stops sounds. Does nothing while there is no sound manager.
+// Short calls to the SoundManager. They do nothing while there is none.
 #pragma once
 
 #include "game/core/sound/SoundId.h"
@@ -8,10 +8,9 @@ namespace Zadodir {
 
 class SoundHelper {
 public:
-    // Plays the sound once. If its clip isn't loaded yet, nothing is heard, and the clip is loaded for the
-    // next time.
+    // Loads the sound's clip if needed. If that takes time, nothing is played, not even later.
     static void PlaySound(const SoundId& id);
-    static void Prepare(const SoundId& id);  // loads the clip, so that the sound is heard the first time, too
+    static void Prepare(const SoundId& id);  // loads the sound's clips ahead of time
     static void PlayAtmosphericSound(const SoundId& id);
     // PauseGroup, UnPauseGroup and StopGroup act on all sounds that PlaySound has started in a group of
     // SoundConfig.
@@ -23,16 +22,16 @@ public:
     static void ChangeMusicVolumeTemporary(float volume, float duration);
     static void PauseMusic();
     static void UnPauseMusic();
-    static void PauseAll();  // pauses all sounds except the music
+    static void PauseAll();  // doesn't affect the music
     static void UnPauseAll();
 
-    // Sounds that can be stopped. Each key has one at a time.
+    // Sounds that can be stopped by their key. Each key has one at a time.
     static void PlayInPool(const SoundId& id, const SoundKey& key, bool loop);
     static void StopInPool(const SoundKey& key, float fadeOut = 0);
     static void PauseInPool(const SoundKey& key);
     static void UnPauseInPool(const SoundKey& key);
 
-    static float GetClipDuration(const SoundId& id);  // 0 until the clip is loaded
+    static float GetClipDuration(const SoundId& id);  // 0 while the clip isn't loaded
 };
 
 }  // namespace Zadodir

@@ -97,7 +97,7 @@ void SoundManager::Play(const SoundId& soundId) {
 void SoundManager::Play(const SoundRow& row) {
     auto clip = _clips.find(row);
     if (clip == _clips.end()) return;
-    // A clip that was started just before is skipped, as several at once would only be louder.
+    // The same clip several times at once would only be louder.
     const double now = Engine::Clock::Current().RealTime();
     const auto [begun, isFirst] = _begun.try_emplace(clip->second, now);
     if (!isFirst && now - begun->second < AtOnce) return;
@@ -198,7 +198,7 @@ void SoundManager::ForgetClips() {
     });
 }
 
-// Loads the common clips ahead of time: Play is silent while a clip is missing, and the very first tap must be heard.
+// Loads the common clips ahead of time, as Play is silent while a clip is missing.
 void SoundManager::PrepareCommonClips() {
     const auto& catalogue = GameState::Instance().Get<SoundController>().SoundConfig();
     if (!catalogue) return;
@@ -216,7 +216,7 @@ Promise<> SoundManager::StartMusic() {
     SoundRow track = first == tracks.end() ? tracks[0] : *first;
     Ref<SoundManager> self = this;
     return PlayMusic(track, tracks.size() == 1).Then([self, track, wish = _musicWish] {
-        if (self->_musicWish != wish) return;  // another scene has begun its own music
+        if (self->_musicWish != wish) return;  // a later OnSceneLoad has replaced this request
         self->MusicAudioSource->ChangeVolume(1);
         self->_musicQueue.Remove(track);
         self->_musicPlayingLoop = self->Run(self->StartMusicPlayingLoop());
@@ -260,7 +260,7 @@ Task SoundManager::StartMusicPlayingLoop() {
             Promise<> begun = PlayMusic(track, false);
             co_await begun;
         }
-        if (!MusicAudioSource->IsPlaying()) {  // no track can be loaded just now
+        if (!MusicAudioSource->IsPlaying()) {  // no music could be loaded
             co_await Engine::Seconds(RetryInterval);
         }
     }

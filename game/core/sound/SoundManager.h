@@ -1,6 +1,4 @@
-// Plays all sounds of the game: short ones, ones that can be stopped, the scene's music and the background
-// noise of a place, such as a street. There is one SoundManager for the whole game; most callers use
-// SoundHelper.
+// Plays the game's music, sounds and background noise. Most callers use SoundHelper.
 #pragma once
 
 #include <random>
@@ -16,15 +14,15 @@ namespace Zadodir {
 class SoundManager final : public Tarvik::ImmortalSingleton<SoundManager> {
 public:
     static constexpr float RetryInterval = 30;  // seconds until the next attempt when no music can be loaded
-    static constexpr double AtOnce = 0.03;  // a sound that is repeated within this many seconds is skipped
+    static constexpr double AtOnce = 0.03;      // Play doesn't start a clip again within this many seconds
 
-    Engine::Ref<Engine::AudioSource> DefaultSoundAudioSource;  // for sounds whose group the mixer lacks
+    // Used by Play for sounds whose group the mixer lacks.
+    Engine::Ref<Engine::AudioSource> DefaultSoundAudioSource;
     Engine::Ref<AudioSourceWrapper> MusicAudioSource;
     Engine::Ref<AtmosphereAudioSourceWrapper> AtmosphereAudioSource;
 
-    // Begins the music of the next scene, and stops the sounds that have a key. Resolves when the music plays
-    // or can't be loaded. Only the title screen, kitchens and rooms have music; on the way to other scenes,
-    // the present music and sounds go on.
+    // Stops the sounds that have a key, and starts the music of the next scene. Does neither if that isn't
+    // the title screen, a kitchen or a room.
     Engine::Promise<> OnSceneLoad(const SceneName& sceneName);
 
     // ---- Short sounds
@@ -48,7 +46,7 @@ public:
     void ChangeMusicVolume(float volume);  // also changes the volume of the background noise
     void ChangeMusicVolumeTemporary(float volume, float duration);
 
-    // Pause and UnPause act on all sounds except the music.
+    // Pause and UnPause don't affect the music.
     void Pause() { Engine::AudioMixer::Current().SetListenerPaused(true); }
     void UnPause() { Engine::AudioMixer::Current().SetListenerPaused(false); }
 
@@ -76,17 +74,17 @@ private:
     Engine::Task StartMusicPlayingLoop();
     void LeaveTrack(const SoundRow& next);
 
-    // The loaded clips. ForgetClips drops all but the common ones when a scene with music is loaded.
     std::unordered_map<SoundRow, ClipRef> _clips;
-    std::unordered_map<ClipRef, double> _begun;  // when each clip was last played
-    std::unordered_map<std::string, Engine::Ref<Engine::AudioSource>> _soundSources;  // one source per group
-    // Variants have their own generator, so that sounds don't change the game's other random numbers.
+    std::unordered_map<ClipRef, double> _begun;  // the real time at which Play last started each clip
+    std::unordered_map<std::string, Engine::Ref<Engine::AudioSource>> _soundSources;  // by group
+    // Picks the variants of sounds. It is separate, so that sounds don't change the game's other random
+    // numbers.
     mutable std::minstd_rand _variants;
     AudioContentLoader _loader{*this};
     AudioSourcePool _pool{*this};
     MusicQueue _musicQueue;
-    // Incremented when other music or another background noise is wanted, so that a clip loaded for the old
-    // one isn't played.
+    // Music and background noise are only played if their number hasn't changed while the clip was being
+    // loaded.
     uint32_t _musicWish = 0, _streetWish = 0;
     SoundRow _lastMusicInfo;
     Engine::TaskHandle _musicPlayingLoop;

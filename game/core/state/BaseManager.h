@@ -72,8 +72,6 @@ protected:
         return owner && entry.Owner.Identity() == owner->GetLifeline();
     }
 
-    // Takes each manager out of the registry before de-initialising it, so that its DeInit can look up and remove
-    // others.
     template <class Fits>
     void Remove(const Fits& fits) {
         for (size_t i = 0; i < _managers.size();) {

@@ -20,7 +20,7 @@ public:
     // False for a plain BaseState, which stands for "no record".
     bool ShouldSerialize() const { return typeid(*this) != typeid(BaseState); }
     virtual void PreSave() {}
-    virtual void PostLoad() {}  // called after every load, even without a saved record
+    virtual void PostLoad() {}  // also called if there was no saved record
 
     int32_t CfgVer = 0;  // the record's format version
 
@@ -32,7 +32,7 @@ class RestaurantDependentState : public BaseState {
 public:
     Engine::OrderedMap<std::string, std::unique_ptr<T>> RestaurantStatesByName;
 
-    // Null for an empty name. The pointer stays valid until the record is removed.
+    // Null for an empty name.
     T* GetOrCreateState(const std::string& restaurantName) {
         if (!IsNamed(restaurantName, "Trying to add empty restaurant to State!")) return nullptr;
         std::unique_ptr<T>& state = RestaurantStatesByName[restaurantName];

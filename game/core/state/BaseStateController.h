@@ -1,4 +1,4 @@
-// Base of the game's controllers. GameState owns them, calls their functions and saves their records.
+// Base of the game's controllers. GameState owns them and saves their records.
 #pragma once
 
 #include <memory>
@@ -23,7 +23,7 @@ public:
     virtual void PostInit() {}
     // Called only if the document has a record for this controller.
     virtual void Load(std::shared_ptr<BaseState>) {}
-    virtual void PostLoad() {}  // called after every load, even without a record
+    virtual void PostLoad() {}  // also called if there was no record
     virtual void LocalLoad(std::shared_ptr<BaseState>) {}
     virtual void PostLocalLoad() {}
     virtual std::shared_ptr<BaseState> Save() { return nullptr; }  // null: no entry in the document

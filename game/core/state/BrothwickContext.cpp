@@ -25,7 +25,7 @@ namespace Zadodir {
 
 static constexpr const char* ConfigsBundle = "Configs";
 
-// There is only one server, so all modes use it.
+// All modes use the one server address of `Configs`.
 static Tarvik::CdnSettings<CdnMode> CreateCdnSettings() {
     std::vector<std::string> servers;
     if (const std::string& server = Configs::Current().ServerAddress; !server.empty()) servers = {server};
@@ -89,7 +89,8 @@ void BrothwickContext::OpenShippedConfigs() {
 void BrothwickContext::OpenShippedBundles(const std::string& scene) {
     Engine::Texture::PaintedFor = 1536;
     Engine::Runtime::Current().AtEnd([] { Engine::Texture::PaintedFor = 0; });
-    // The config that ships with the game is asked, too: a newer one may lack a bundle that the start needs.
+    // Also reads the BundleConfig that ships with the game, as a newer one may lack a bundle that the start
+    // needs.
     Tarvik::IBundlesLoader::Names names;
     for (const auto& config : {BundleConfig::GetLatest(), _configsLoader->GetEmbedded<BundleConfig>()})
         if (config)

@@ -1,4 +1,4 @@
-// Holds the services that live as long as the game, built in the order in which they need each other.
+// Holds the services that live as long as the game.
 #pragma once
 
 #include "framework/app/ProjectContext.h"
@@ -20,7 +20,8 @@ class GameAnalytics;
 class LoadingService;
 class WindowManager;
 
-// Gives the framework what it needs from the game, even before there is a BrothwickContext.
+// Gives the framework the game's version, log tags, crash logger and storage. Works without a
+// BrothwickContext.
 class ProjectContext final : public Tarvik::IProjectContext {
 public:
     static ProjectContext& Instance();
@@ -55,7 +56,7 @@ public:
     static std::string DeviceId();
     static std::string DevicePlatform();  // the name that the statistics use
 
-    // Called when the cloud's progress comes from a newer game: only an update helps then.
+    // Called when the cloud's progress comes from a newer game. The player must update then.
     static void SetAsDeprecatedVersion();
 
     // Opens the embedded bundles and those that contain `scene`, without downloading anything.

@@ -39,7 +39,7 @@ void UnsaveGroup::Dispose() {
     if (!owner || --owner->UnsaveCount > 0) return;
     try {
         owner->Save(true);
-    } catch (const std::exception& failure) {  // the group may be destroyed while another failure is handled
+    } catch (const std::exception& failure) {  // the destructor calls Dispose and must not throw
         Log::TraceException(failure, true);
     }
 }
@@ -81,7 +81,7 @@ void GameState::TryCreateWithDocumentPath(const std::string& documentPath) {
         Held()->Reset();
     else
         Engine::Runtime::Current().AtEnd([] { Held().reset(); });
-    // The instance is set before Reload, as controllers use it while they are made and loaded.
+    // Reload already needs GameState::Instance().
     Held() = Engine::MakeOwned<GameState>(documentPath);
     Held()->Reload();
 }
@@ -181,7 +181,7 @@ void GameState::Preload() {
     Reset();
     IsFromFuture = false;
     ++_generation;
-    _savedActions.clear();  // the controllers that wait for these callbacks are destroyed
+    _savedActions.clear();  // the progress that these callbacks wait for is given up
     _controllers.clear();
     AddControllers();
     ForEachGuarded([](BaseStateController& controller) { controller.Init(); });
@@ -192,7 +192,7 @@ void GameState::Reload() {
     TryReload(true);
 }
 
-// True if "save.json" itself could be used, and not an older copy.
+// Returns true only if "save.json" itself was loaded.
 bool GameState::TryReload(bool withAsides) {
     FinishWrites();
     Preload();
@@ -227,8 +227,7 @@ bool GameState::ReplaceSave(const StateData& newState) {
             !written.Success())
             std::rethrow_exception(written.Exception());
     };
-    // `global` and `local` keep the present progress, with what an open UnsaveGroup holds back, in case the new
-    // document can't be used.
+    // `global` and `local` keep the present progress in case the new document can't be used.
     std::string global, local;
     try {
         StateData next = newState, settings;
@@ -268,8 +267,7 @@ void GameState::ResetGame(bool complete) {
         Engine::Ref<VelkManager> publisher = VelkManager::Instance();
         std::string loginId = publisher ? publisher->LoginId() : "";  // read before the storage is deleted
         Tarvik::CredentialStorage::DeleteAll();
-        // The device storage also holds the note that this reset is due. It is deleted after the documents
-        // and the logins, so that a killed game resets again.
+        // Comes after the documents and the logins, as it also deletes the note that a reset is due.
         Tarvik::ProjectContextResolver::DeviceStorage().DeleteAll();
         if (Tarvik::IConfigsLoader::Exists()) {  // makes the game read all configs anew
             Tarvik::IConfigsLoader::Current().ClearEmbeddedConfigs();
@@ -366,8 +364,7 @@ void GameState::Upload(const std::shared_ptr<const StateData>& document, bool im
     Get<PlayerStateController>().Upload(document, important, false);
 }
 
-// Queues the document for writing. Returns null if saving isn't allowed now, if the document can't be made,
-// or if an earlier write has failed.
+// Queues the document for writing. Returns null if it wasn't queued, or if a write has just failed.
 std::shared_ptr<const StateData> GameState::Write(bool localSave) {
     if (IsFromFuture || IsUnsaveMode()) return nullptr;
     std::shared_ptr<DocumentWrite> last;
@@ -375,7 +372,7 @@ std::shared_ptr<const StateData> GameState::Write(bool localSave) {
         if (write->Name == GameStateSerializer::GetStateName(localSave)) last = write;
     GameStateSerializer::Saved saved = GameStateSerializer::SaveStateWithDocument(*this, localSave, last);
     if (!saved.Write) {
-        ++_saveRequests;  // Update tries the save again after SaveInterval
+        ++_saveRequests;  // Update tries the save again
         return nullptr;
     }
     if (saved.Write != last) _writes.push_back(saved.Write);

@@ -19,15 +19,15 @@ class GameState;
 class DocumentWrite;
 class StateData;
 
-// Saves once, at its end, for all changes that are made while it is open. Changes that belong together go into one
-// group, so that a killed game has saved all of them or none:
+// While a group is open, saves are held back. The game is saved when the last open group ends. Changes that belong
+// together go into one group, so that a killed game has saved all of them or none:
 //
 //     UnsaveGroup step;
 //     if (!wallet.TrySpendCurrency(CurrencyType::Hard, price, missing, "upgrade")) return false;
 //     rewards.ReceiveRewards(items);
 //     State->IsTaken = true;
 //
-// The group is a local variable and must not stay open across a co_await.
+// A group must not stay open across a co_await.
 class UnsaveGroup {
 public:
     UnsaveGroup();  // groups the saves of GameState::Instance(), if there is one
@@ -54,14 +54,13 @@ private:
 
 class GameState final : public Engine::Referable {
 public:
-    // An unforced save waits until this many seconds of real time have passed since the last save.
+    // An unforced save is put off if the last save is less than this many seconds of real time ago.
     static constexpr float SaveInterval = 30;
 
-    static GameState& Instance();  // throws before the first TryCreate
+    static GameState& Instance();  // throws if there is none
     static bool HasInstance();
     static void TryCreate();
-    // Replaces the current instance by one whose documents are in `documentPath`. An empty path stands for
-    // the folder of the player's saves.
+    // Replaces the present instance, if any. An empty path means FileSystem::PersistentData().
     static void TryCreateWithDocumentPath(const std::string& documentPath);
 
     explicit GameState(std::string documentPath = {});
@@ -88,13 +87,12 @@ public:
         return FindManager<T>();
     }
 
-    // ---- Saving. The functions return false if nothing was queued for writing, or if an earlier write has
-    // failed. Files are written a little later, and a failed write is repeated.
-    bool Save(bool force);  // unforced, the save may wait for up to SaveInterval
-    bool SaveIfNeeded();    // saves now if a save was put off
+    // ---- Saving. The functions return false if a document wasn't queued for writing, or if a write has
+    // failed. A failed write is repeated.
+    bool Save(bool force);  // `force` ignores SaveInterval
+    bool SaveIfNeeded();    // forces a save that was put off
     bool SaveLocalOnly();
     bool SaveGlobalOnly() { return SaveGlobalOnlyWithDocument() != nullptr; }
-    // Returns the saved global document for the upload to the cloud, or null if it wasn't saved.
     std::shared_ptr<const StateData> SaveGlobalOnlyWithDocument();
     void SaveAndUpload(bool important);
     // Calls back when the global document with the present progress is on the disk.
@@ -104,13 +102,13 @@ public:
 
     // ---- Starting over
     void Reload();
-    // Replaces the progress by a document from elsewhere. Returns false and keeps the present progress if the document
-    // can't be used.
+    // Replaces the progress by a document from elsewhere. Returns false and keeps the present progress if
+    // that fails.
     bool ReplaceSave(const StateData& newState);
     // `complete` also deletes the player's logins and the device storage.
     void ResetGame(bool complete);
-    void ResetProfile();           // deletes only the documents
-    std::string GetStateString();  // the global document as it would be written now
+    void ResetProfile();           // deletes the saved documents, but not the loaded progress
+    std::string GetStateString();  // the text of the global document
 
     void TryRefreshConfigs();
     void Update();
@@ -127,8 +125,8 @@ public:
     bool IsUnsaveMode() const { return UnsaveCount > 0; }
     bool IsCheatMode() const { return CheatCount > 0; }
 
-    bool IsFirstSession = false;  // no earlier progress was found
-    bool IsFromFuture = false;    // a newer game has written the progress: it is neither used nor overwritten
+    bool IsFirstSession = false;  // no earlier progress could be loaded
+    bool IsFromFuture = false;    // a newer game has written a document, so nothing is saved
     int CheatCount = 0;
     int UnsaveCount = 0;
 
@@ -174,11 +172,11 @@ private:
     Zadodir::ManagerResolver _managers;
     double _lastSaveTime = 0;
     int _saveRequests = 0;
-    bool _isSaveUrgent = false;  // saves as soon as the last write has finished
+    bool _isSaveUrgent = false;  // a save waits until earlier writes have finished
     std::vector<std::shared_ptr<DocumentWrite>> _writes;
     struct SavedAction {
         Engine::Callback<> Action;
-        std::shared_ptr<DocumentWrite> Write;  // null while the document isn't being written
+        std::shared_ptr<DocumentWrite> Write;  // the write to wait for; null until one is queued
     };
     std::vector<SavedAction> _savedActions;
 };

@@ -152,7 +152,7 @@ GameStateSerializer::Loaded GameStateSerializer::TryLoad(GameState& state, const
             hasFailed = true;
         }
     }
-    // The local document may be missing or damaged.
+    // A missing or damaged local document is no failure.
     Loaded loaded{!hasFailed && isUsable[false], isUsable[true], isBackup[false]};
     if (!loaded.Success) return loaded;
     state.PostLoad(true);

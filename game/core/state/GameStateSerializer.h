@@ -14,15 +14,14 @@ namespace Zadodir {
 class GameState;
 class StateData;
 
-// A document that waits to be written, or is being written. Until the writing begins, a newer text can replace the old
-// one.
+// One write of a document. Until it begins, a newer text can replace the old one.
 class DocumentWrite {
 public:
     DocumentWrite(std::string name, std::string text) : Name(std::move(name)), _text(std::move(text)) {}
 
     const std::string Name;
     std::exception_ptr Failure;
-    std::atomic<bool> IsDone = false;  // set last, by the writing thread
+    std::atomic<bool> IsDone = false;  // set by the writing thread, after `Failure`
 
     bool TryReplace(std::string& text);  // false once the writing has begun; changes nothing then
     std::string Begin();
@@ -38,7 +37,7 @@ public:
         std::shared_ptr<DocumentWrite> Write;  // null when the document could not be made
         std::shared_ptr<const StateData> Document;
     };
-    // Makes the text now and writes the file a little later. `last` is the previous write of this document: if it has
+    // Makes the text now and queues it for writing. `last` is the previous write of this document: if it has
     // not begun yet, it takes the new text.
     static Saved SaveStateWithDocument(GameState& state, bool localSave,
                                        const std::shared_ptr<DocumentWrite>& last);
@@ -54,11 +53,11 @@ public:
     // The suffix selects the files: empty for the documents, ".latest" for their copies.
     static Loaded TryLoad(GameState& state, const std::string& suffix);
     static void LoadEmptyState(GameState& state);
-    // Copies each document to ".latest" if it could be loaded, and otherwise to ".corrupted".
+    // Copies the documents to ".latest", or to ".corrupted" if loading has failed.
     static void TrySaveLoadedStates(const GameState& state, const Loaded& loaded);
 
-    // Restores progress that couldn't be read at an earlier start, if it has come further than the progress made since.
-    // The newer progress is then moved aside instead.
+    // If a document that was moved aside can be read now and has more finished levels, it changes places with
+    // "save.json".
     static void TakeUpAsides(const GameState& state);
     static void DeleteAsides(const GameState& state);
 
@@ -66,13 +65,12 @@ public:
     static std::string GetStateName(bool localSave, const std::string& suffix = {});
 };
 
-// Notes on the device how the last write of each document went: "started", "success" or the failure's class. "started"
-// remains if the game was killed while writing.
+// Notes on the device how the last write of each document went: "started", "success" or the failure's class.
 struct GameStateLogger {
     static void OnSaveStarted(const std::string& name);
     static void OnSaveSuccess(const std::string& name);
     static void OnSaveFailed(const std::string& name, std::exception_ptr exception);
-    static std::string GetPreviousSaveResult(const std::string& name);  // "unknown" before the first write
+    static std::string GetPreviousSaveResult(const std::string& name);  // "unknown" if nothing was noted
     static std::string GetSaveResultKey(const std::string& name) { return name + "_latest_result"; }
 };
 

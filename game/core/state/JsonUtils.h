@@ -1,5 +1,4 @@
-// Writes and reads the files of one document of the player's progress: the document itself, the one being written, and
-// the previous version.
+// Writes and reads the files of the player's progress: each document, and the backup of its previous version.
 #pragma once
 
 #include <string>
@@ -13,13 +12,13 @@ struct JsonUtils {
     static Tarvik::JsonSaveResult SaveTextToDirectory(std::string text, const std::string& name, bool encrypt,
                                                       const std::string& rootPath);
 
-    // Falls back to the previous version, which then replaces the unusable document, and sets `usedBackup`. A file that
-    // can't be read now is moved aside instead of being overwritten, as it may be readable later.
+    // If loading fails and there is a backup of the previous version, loads that and sets `usedBackup`. A
+    // file that can't be read is moved aside, as it may be readable later.
     static Tarvik::JsonLoadResult LoadJsonDocumentFromDirectory(const std::string& name, bool tryToDecode,
                                                                 const std::string& rootPath,
                                                                 bool isLocalState,
                                                                 bool* usedBackup = nullptr);
-    // True if a newer game has written the document, which must be left alone then.
+    // True if the document comes from a newer game and can't be used by this one.
     static bool IsFromFuture(const Tarvik::JsonLoadResult& result);
     // Extension of files that are moved aside; a number follows.
     static constexpr std::string_view AsideExt = ".unreadable";

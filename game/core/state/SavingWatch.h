@@ -1,5 +1,4 @@
-// Notes whether the player's progress reaches the disk, which may be full or read-only. The player should be told once,
-// and again if saving had worked in between.
+// Notes whether the player's progress reaches the disk, and when the player should be told that it doesn't.
 #pragma once
 
 #include <set>

@@ -1,4 +1,4 @@
-// A document of the player's progress: the records of all controllers by their keys.
+// A document of the player's progress: the records of the controllers by their keys.
 #pragma once
 
 #include <memory>
@@ -45,8 +45,7 @@ public:
 
     std::string CreateJson() const;
 
-    // Checks the document against the controllers of the running game, migrates old records, and only then
-    // reads it. Throws if the document can't be used; a JsonStateException says why. With
+    // Also migrates records of older formats. Throws if the document can't be used. With
     // `replaceTypePropertyName`, the cloud's "__type" is read as "$type".
     static std::shared_ptr<StateData> CreateFromJson(std::string_view json, bool replaceTypePropertyName,
                                                      bool isLocal);

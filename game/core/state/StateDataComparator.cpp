@@ -70,8 +70,7 @@ StateCompareResult StateDataComparator::Compare(const StateData& present, const 
                                                                                                 : Local;
 }
 
-// Medals and stars aren't listed, as they also change while nobody plays: medals end with their event, and
-// GiveStarsForNewTasks adds stars.
+// Medals and stars aren't listed, as the game also changes them on its own.
 std::string StateDataComparator::DeedsOf(const StateData& copy) {
     const auto progress = copy.Record<ProgressControllerState>("progress");
     std::string deeds =
@@ -102,7 +101,7 @@ std::string StateDataComparator::MarkOf(const StateData& copy) {
         for (auto& [name, episode] : reached->Episodes) episode.TotalLevelCount = 0;
         belongings.ControllerStates.Set("progress", reached);
     }
-    // Payments belong to the player; the offers that he has seen don't count.
+    // Of "purchases", only the payments count.
     if (const auto purchases = copy.Record<PurchasesControllerState>("purchases")) {
         const auto paid = std::make_shared<PurchasesControllerState>();
         paid->PlayerInfo = purchases->PlayerInfo;

@@ -1,4 +1,4 @@
-// Decides which of two copies of the player's progress has come further.
+// Compares copies of the player's progress, and decides which of two has come further.
 #pragma once
 
 #include <string>
@@ -14,24 +14,19 @@ namespace Zadodir {
 class StateData;
 
 struct StateDataComparator {
-    // Whether the copy has more finished levels. `than` may be null, which counts as a copy without progress.
+    // Whether `copy` has more finished levels than `than`, which may be null.
     static bool HasMoreLevels(const StateData& copy, const StateData* than);
 
-    // Chooses between the present game and the cloud's copy, `remote`. An empty `remote` loses, and one that
-    // was changed outside the game wins. Otherwise the copy with more finished levels wins. If both have
-    // finished the same number, a `remote` without a record of purchases loses. Then `successor` wins: the
-    // copy that was played on from the other one, if that is known. Then money spent, finished tasks and, if
-    // `byGems`, gems decide. If all of these are equal, the present game wins.
+    // Chooses between the present game and the cloud's copy, `remote`. `successor` is the copy that was
+    // played on from the other one, or Unspecified if that isn't known.
     static StateCompareResult Compare(const StateData& present, const StateData& remote,
                                       StateCompareResult successor, bool byGems);
-    // A text that is equal for two copies in which the player owns the same, also after an update that adds fields or
-    // levels.
+    // A hash of what the player owns and has reached.
     static std::string MarkOf(const StateData& copy);
-    // The mark that games before 2027 calculated for the progress in a document, from all fields of its
-    // records.
+    // The mark that older versions of the game calculated for this document.
     static std::string OldMarkOf(const Engine::Json& document);
-    // A text that is equal for two copies in which the player has done the same. It lists finished levels and
-    // tasks, gems, coins and boosters.
+    // Lists finished levels and tasks, gems, coins and boosters, as a text that can be compared with an
+    // earlier one.
     static std::string DeedsOf(const StateData& copy);
 };
 

@@ -77,7 +77,6 @@ void CallbackTimer::Step() {
     if (!_exists || !_owner) return RemoveTimer();
     auto pause = PauseController::Instance();
     if (!_timer.Tick(pause ? pause->CurDeltaTime() : 0)) return _onTimerTick();
-    // Copied, as onTimerEnd may replace this timer.
     Callback<> end = _onTimerEnd;
     _ending = true;
     try {

@@ -32,7 +32,7 @@ public:
     void SetupCallbackAction(Engine::Callback<> onTimerEnd, Engine::Callback<> onTimerTick);
     void RemoveTimer();  // ends the timer without a callback
 
-    bool IsActive() const { return _exists; }  // neither ended nor removed
+    bool IsActive() const { return _exists; }  // still true while onTimerEnd runs
     bool IsEnding() const { return _ending; }  // true as soon as onTimerEnd is called
     bool IsPaused() const { return !_active; }
     Zadodir::TimerState TimerState() const;

@@ -14,8 +14,7 @@ void PaidTime::Describe(Engine::Fields<PaidTime>& f) {
 static bool IsAny(const PaidTime& paid) {
     return paid.End != DateTime();
 }
-// True if the paid time ended within the last minute: it ran out while somebody played, and not because the
-// clock has jumped.
+// True if the paid time ended within the last minute. If it ended earlier, the clock may have jumped.
 static bool HasJustRunOut(DateTime now, const PaidTime& paid) {
     return IsAny(paid) && paid.End <= now && now - paid.End <= Engine::TicksPerMinute;
 }
@@ -28,8 +27,7 @@ static bool IsBeforeThisGame(DateTime time) {
 bool FollowClock(DateTime now, PaidTime& paid, std::vector<PaidTime>& asides) {
     if (paid.RunsAt(now) || HasJustRunOut(now, paid)) return false;
     std::optional<PaidTime> again = TakeUpAgain(asides, now);
-    // True if `now` is taken for the clock's first correct date: no paid time was kept aside at an earlier
-    // one.
+    // True if `now` is taken for the clock's first correct date.
     const bool isFirstDate = !again && asides.empty() && !IsBeforeThisGame(now);
     if (isFirstDate && IsAny(paid) && IsBeforeThisGame(paid.Begun)) {
         paid = {now, now + (paid.End - paid.Begun)};
@@ -46,7 +44,7 @@ bool FollowClock(DateTime now, PaidTime& paid, std::vector<PaidTime>& asides) {
 }
 
 void EndPaidTime(DateTime now, PaidTime& paid, std::vector<PaidTime>& asides) {
-    // If the paid time was used up by playing, its length is also taken off the times kept aside.
+    // A time that was used up also shortens the times kept aside.
     if (HasJustRunOut(now, paid)) {
         for (PaidTime& each : asides)
             each.End = each.End - std::min(paid.End - paid.Begun, each.End - each.Begun);
@@ -57,8 +55,6 @@ void EndPaidTime(DateTime now, PaidTime& paid, std::vector<PaidTime>& asides) {
 }
 
 void AddPaidTime(DateTime now, int64_t ticks, PaidTime& paid, std::vector<PaidTime>& asides) {
-    // An old paid time is ended before `ticks` are added: ending it shortens the times kept aside, and must
-    // not take the new time off them.
     if (paid.End <= now) EndPaidTime(now, paid, asides);
     paid = {now, std::max(paid.End, now) + ticks};
     for (PaidTime& each : asides) each.End = each.End + ticks;
