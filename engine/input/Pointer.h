@@ -16,7 +16,8 @@ struct Pointer {
     Vec2 PressPosition;
     Vec2 Wheel;  // notches turned; up and right are positive
     bool IsDown = false;
-    // False until the pointer has moved further than Input::DragThreshold.
+    // True once the pressed pointer has moved further than `Input::DragThreshold`, if the pressed object or
+    // one above it takes drags.
     bool IsDragging = false;
     Ref<Object> Pressed;  // what Input::TopmostAt found when the pointer went down
 };

@@ -1,4 +1,4 @@
-// The settings with which the game creates its AmplitudeWrapper.
+// Settings of `AmplitudeWrapper`, which sends the game's events to the analytics service.
 #pragma once
 
 #include <functional>

@@ -23,7 +23,7 @@ public:
     static const std::string& GetPlacementName(AdPlacementType type);
 
     // ---- Placements
-    // Always true: `VelkManager` does this check.
+    // Always true. `AdAllowance::IsOffered` tells whether an advert can be watched now.
     bool CanShowAd(AdPlacementType /*type*/) const { return true; }
     bool IsPlacementAvailable(AdPlacementType type) const;
     int32_t GetRemainingAdCount(AdPlacementType type) const;  // the adverts that are left for today

@@ -1,5 +1,5 @@
-// Records for events of groups: the requests and responses of the cloud's scripts, and the data that a group
-// keeps.
+// Records for events in which groups of players compete or work together: the requests and responses of the
+// cloud's scripts, and what a group stores about its events.
 #pragma once
 
 #include "engine/data/JsonRecord.h"
