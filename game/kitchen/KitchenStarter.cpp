@@ -69,7 +69,7 @@ void KitchenStarter::Init() {
     levels.OnKitchenOpened();
 }
 
-// The managers of a level, in the order in which they need each other.
+// The constructor of a manager can use the managers that were added before it.
 void KitchenStarter::InitManagers() {
     const LevelId level = GameState::Instance().Get<LevelController>().CurLevelId;
     SceneStarter::InitManagers();

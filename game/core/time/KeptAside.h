@@ -1,10 +1,10 @@
-// Keeps saved times from being lost while the device's clock is wrong. A time that a wrong date ends or moves is kept
-// aside, and goes on when the clock shows a date at which it runs:
+// Keeps times that don't run at present, such as a past event, as the device's clock may be wrong: they go on when it
+// shows a date at which they run.
 //
 //     if (auto found = TakeUpAgain(State->Asides, now)) …
 //
-// The record needs `bool RunsAt(Engine::DateTime now) const`, the constant `MostAsides`, which limits how many are kept,
-// and `Worth()`: the record with the least worth is dropped first.
+// The record of such a time needs `bool RunsAt(Engine::DateTime now) const`, the constant `MostAsides`, which limits how
+// many are kept, and `Worth()`.
 #pragma once
 
 #include <algorithm>
@@ -16,8 +16,7 @@
 
 namespace Zadodir {
 
-// Adds the record. If there are too many, the one with the least worth is dropped. Among equal ones the
-// oldest is dropped, and never the new one.
+// Adds the record. If there are then too many, one of the others is dropped: the one with the least worth.
 template <class T>
 void KeepAside(std::vector<T>& asides, T record) {
     asides.insert(asides.begin(), std::move(record));
@@ -35,30 +34,26 @@ std::optional<T> TakeUpAgain(std::vector<T>& asides, Engine::DateTime now) {
     return record;
 }
 
-// A span of time that was paid for, as with an endless booster.
+// A span of time for which the player has endless energy or an endless booster.
 struct PaidTime {
     static constexpr size_t MostAsides = 10;
 
-    Engine::DateTime Begun, End;  // without an end, nothing was paid for
+    Engine::DateTime Begun, End;  // `End` is DateTime() if there is no such time
 
-    // Later ends are worth more, so that the records that are dropped first are those of wrong dates far in
-    // the past.
     Engine::DateTime Worth() const { return End; }
     bool RunsAt(Engine::DateTime now) const { return Begun <= now && now < End; }
     static void Describe(Engine::Fields<PaidTime>& f);
 };
 
-// Adapts a paid time that doesn't run now to the clock, and returns true if anything has changed. If a time
-// that was kept aside runs now, it is taken up again. Otherwise, the paid time begins now if it would begin
-// later, or if it began before the device's clock was set for the first time.
+// If the clock has jumped, this may take up a time from `asides`, or move `paid` to the present. Returns true
+// if anything has changed.
 bool FollowClock(Engine::DateTime now, PaidTime& paid, std::vector<PaidTime>& asides);
-// Ends the paid time. If it ended while nobody played, it is kept aside and can come back.
+// Ends the paid time. If it ran out more than a minute ago, the clock may have jumped, and it is kept aside.
 void EndPaidTime(Engine::DateTime now, PaidTime& paid, std::vector<PaidTime>& asides);
-// Adds time that was paid for, also to the times kept aside.
+// Adds `ticks` to the paid time and to each of the times kept aside.
 void AddPaidTime(Engine::DateTime now, int64_t ticks, PaidTime& paid, std::vector<PaidTime>& asides);
-// Adds `more`, a paid time from another device's copy of the progress. Times that overlap with it are
-// extended by up to `bought` ticks: those in `asides`, and `paid` unless it runs now. If none overlaps,
-// `more` is kept aside. `given` ticks are left out, as the player also gets them as a reward.
+// Adds `more`, a paid time from another device's copy of the progress, without the `given` ticks that the
+// player gets as a reward. A time that it overlaps with is extended by `bought` ticks at most.
 void JoinPaidTime(Engine::DateTime now, PaidTime more, int64_t bought, int64_t given, PaidTime& paid,
                   std::vector<PaidTime>& asides);
 

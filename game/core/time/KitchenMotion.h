@@ -1,4 +1,4 @@
-// Holds the animations of an object in the kitchen: all of them stand still while the game is paused.
+// Lets animations in the kitchen stand still while the game is paused.
 //
 //     _motion.Hold(TweenHelper::ReplaceSequence(this, _seq).Append(…));  // until it ends
 //     _motion.HoldBelow(Owner());
@@ -18,12 +18,11 @@ class KitchenMotion final : public Engine::Referable {
 public:
     KitchenMotion();
 
-    // Plays the tween at this speed while the game runs. A tween that is added during a pause starts when the pause
-    // ends.
+    // `timeScale` is the tween's speed while the game runs.
     void Hold(const Engine::TweenHandle& tween, float timeScale = 1);
     // The component is a skeleton, particle effect or animator.
     void Hold(Engine::Ref<Engine::Component> animated);
-    // Holds all skeletons, particle effects and animators of the object and its children.
+    // Holds all skeletons, particle effects and animators of the object and of those below it.
     void HoldBelow(Engine::Object& object);
     void LetGo();  // the animations go on, even during a pause
 

@@ -16,10 +16,10 @@ public:
 
     static Engine::Ref<PauseController> Instance();  // absent after a reset, until the next load
 
-    // A holder counts once, however often it calls. One that is destroyed without UnpauseBy holds the pause
-    // until the next room or kitchen has started.
+    // A holder counts once, however often it calls. One that is destroyed without UnpauseBy keeps the game
+    // paused.
     void PauseBy(const Engine::Referable& holder);
-    // Fires OnPauseChanged, which tells whether others still hold the pause.
+    // Fires OnPauseChanged even if others still hold the pause.
     void UnpauseBy(const Engine::Referable& holder);
     void Clear();  // ends the pause for all holders, without an OnPauseChanged
     Tarvik::EventBus<> OnCleared;

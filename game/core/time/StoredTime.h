@@ -1,5 +1,4 @@
-// Mends saved times that lie in the future because the device's clock was ahead when they were saved. They begin now
-// and keep their length.
+// Moves saved times to the present if they lie in the future, as happens when the device's clock was ahead.
 //
 //     if (KeepWithinTime(now, State->Begun, State->End)) Owner().Save(false);
 #pragma once
@@ -10,7 +9,7 @@
 
 namespace Zadodir {
 
-// True if `begun` was in the future and is now set to the present.
+// Sets a later `begun` to `now`, and returns true then.
 inline bool KeepWithinTime(Engine::DateTime now, Engine::DateTime& begun) {
     if (begun <= now) return false;
     begun = now;

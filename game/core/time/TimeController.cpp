@@ -23,8 +23,7 @@ int64_t Ticks(double seconds) {
     return static_cast<int64_t>(seconds * Engine::TicksPerSecond);
 }
 
-// Goes on from the last saved time or, without a cloud, from the device's time. The time while the game is in
-// the background counts, too.
+// The clock without a cloud or a network.
 class LocalTimeCtrl final : public ITimeCtrl {
 public:
     explicit LocalTimeCtrl(std::shared_ptr<TimeControllerState> state) : _state(std::move(state)) {
@@ -102,7 +101,7 @@ int64_t TimeController::TimeZoneInterpolatedDay() const {
 }
 
 double TimeController::DaysFromLastLogin() const {
-    if (State->LastLoginTime == Engine::DateTime()) return 0;  // the game has never been started before
+    if (State->LastLoginTime == Engine::DateTime()) return 0;  // no earlier start is known
     return static_cast<double>(State->LastTime - State->LastLoginTime) /
            static_cast<double>(Engine::TicksPerDay);
 }
@@ -169,7 +168,7 @@ void TimeController::OnAppFocus(bool inFocus) {
     if (inFocus) Update();
 }
 
-// The time is updated here, because controllers that are told later ask how long the pause was.
+// Updates the time at once, as DailyRewardManager asks for it when the pause has ended.
 void TimeController::OnAppPause(bool inPause) {
     StateControllerOf::OnAppPause(inPause);
     if (!inPause) Update();

@@ -1,6 +1,4 @@
-// The game's clock, which measures everything that takes real hours and days. It follows the servers' time
-// when that is known. Otherwise it goes on from its last time, so that changing the device's clock has no
-// effect. Without a cloud, it starts with the device's time.
+// The game's clock, for what takes real hours and days. It follows the servers' time when that is known.
 #pragma once
 
 #include <memory>
@@ -16,7 +14,7 @@ class TimeControllerState final : public BaseState {
 public:
     int32_t TimeCheatOffset = 0;  // seconds that testers have added to the clock; ignored for players
     Engine::DateTime LastTime;
-    Engine::DateTime LastLoginTime;  // when the player last played before this start
+    Engine::DateTime LastLoginTime;  // when the progress was last saved before it was loaded
 
     static void Describe(Engine::Fields<TimeControllerState>& f);
 };
@@ -38,7 +36,7 @@ class TimeController final : public StateControllerOf<TimeControllerState, BaseS
 public:
     using StateControllerOf::StateControllerOf;
 
-    Tarvik::EventBus<> OnBecomeAvailable;  // fired after a login if the servers' time is known
+    Tarvik::EventBus<> OnBecomeAvailable;  // fired after a login if IsAvailable()
 
     bool IsAvailable() const { return _source && _source->IsAvailable(); }
     bool IsUnavailable() const { return _source && _source->IsUnavailable(); }
@@ -62,7 +60,7 @@ public:
     void AddHours(int n) { AddSeconds(n * 3600); }
     void AddMinutes(int n) { AddSeconds(n * 60); }
     void AddSeconds(int n) { SetTimeCheatOffsetInSeconds(TimeCheatOffsetInSeconds() + n); }
-    // Called when testers have set the servers' clock forward. No offset is needed, as a login brings the same time.
+    // For scenarios and tests that let the servers' time pass.
     void PassServerTime(double seconds);
 
     void PostLoad() override;
@@ -77,7 +75,7 @@ private:
     void OnLogin();
 
     std::shared_ptr<ITimeCtrl> _source;
-    std::shared_ptr<ITimeCtrl> _cloudSource;  // kept while the local source is used, as it hears of logins
+    std::shared_ptr<ITimeCtrl> _cloudSource;  // also learns the time from logins while it isn't `_source`
     Engine::DateTime _interpolatedTime{{.Year = 2022, .Month = 5, .Day = 15, .Hour = 8}};
     Engine::DateTime _timeZoneTime;
     Tarvik::Subscriptions _subscriptions;

@@ -1,4 +1,4 @@
-// Names and texts of one build of the game, for tools outside it.
+// Lists what one build of the game contains, such as restaurants and guests, for tools outside the game.
 #pragma once
 
 #include "framework/serializer/GameMetadata.h"

@@ -1,4 +1,4 @@
-// Configs that say whether this version of the game is outdated.
+// The config that says whether this version of the game is outdated.
 #pragma once
 
 #include "framework/configs/IConfig.h"

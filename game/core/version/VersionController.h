@@ -16,10 +16,10 @@ public:
     bool IsDeprecated() const { return _config && _config->Info.Deprecated; }
     bool IsUpdateRecommended() const { return _config && _config->Info.IsUpdateRecommended; }
 
-    // Set when a newer version has written the player's progress: only an update helps then.
+    // Set when a newer version of the game has written the player's progress.
     void SetForceDeprecatedFlag(bool flag) { _forceDeprecatedFlag = flag; }
     bool NeedShowForceUpdateWindow() const;
-    // Calls back when a recommended update was declined. A required one can't be declined.
+    // If the update is only recommended, calls back when the window closes.
     void ShowForceUpdateWindow(Engine::Callback<> onCloseOptionalWindow);
 
     void Init() override;

@@ -154,7 +154,7 @@ std::shared_ptr<const AutobalanceInfoProvider> AutobalanceController::GetAutobal
 
 // ---- Initial difficulty ------------------------------------------------------------------------------
 
-// Never NaN or infinite, as that would get into SavedDifficulty, and from there into all later difficulties.
+// Never NaN or infinite, as later difficulties are calculated from this one.
 static float GlobalInitDifficulty(const DefsController& defs) {
     const AutobalanceInfo* global = defs.AutobalanceInfo();
     return global && std::isfinite(global->DifficultyInit) ? global->DifficultyInit : 0;

@@ -1,4 +1,4 @@
-// Adapts the difficulty of generated levels to the player, by the difficulties of those that he has won.
+// Adapts the difficulty of generated levels to the player.
 #pragma once
 
 #include <map>
@@ -17,17 +17,16 @@ struct Booster_Activated;
 struct LevelFinished;
 struct LevelStarted;
 
-// Chosen by testers. Fixed: each generated level has the difficulty
-// AutobalanceController::OverrideDifficulty. PerLevelOnly: OverrideDifficulty replaces the average of
-// SavedDifficulty, to which the level's own steps are added.
+// Chosen by testers. Fixed: generated levels have the difficulty AutobalanceController::OverrideDifficulty.
+// PerLevelOnly: OverrideDifficulty only replaces the average of SavedDifficulty.
 NAMED_ENUM(DifficultyMode, Normal = 0, Fixed = 1, PerLevelOnly = 2)
 
 struct AutobalanceState {
-    std::vector<float> SavedDifficulty;  // the difficulties of won levels, the oldest first
+    std::vector<float> SavedDifficulty;  // difficulties that the player has mastered, the oldest first
 
     bool HasValidDifficulty() const { return !SavedDifficulty.empty(); }
     float GetDifficulty(float initDifficulty) const;  // the average, or `initDifficulty` if none is saved
-    void SaveDifficultyValue(float value, int32_t maxCount);  // keeps the last `maxCount` - 1 values
+    void SaveDifficultyValue(float value, int32_t maxCount);  // keeps at most `maxCount` values
     void OverrideDifficultyValue(float value, int32_t maxCount);
 
     static void Describe(Engine::Fields<AutobalanceState>& f);
@@ -49,15 +48,14 @@ public:
     std::unique_ptr<BalanceConfigProvider> GetBalanceConfigProvider(const LevelId& level);
     AutobalanceSettingsProvider GetSettings(const LevelId& level);
     std::optional<DifficultyGenResult> GetDifficultyForLevel(const LevelId& level, int32_t addAttempt);
-    // The random seed of a generated level. It stays the same from the moment when StartLevelWindow shows the
-    // level's clock until the kitchen opens.
+    // The random seed of a generated level, kept until ForgetChance is called or another level needs one.
     uint64_t GetChance(const LevelId& level);
     void ForgetChance() { _chance.reset(); }
 
     // ---- For the processors --------------------------------------------------------------------------
     std::shared_ptr<const AutobalanceInfoProvider> GetAutobalanceInfo(const std::string& restaurantName,
                                                                       LevelHandlerType levelType);
-    float GetInitDifficulty();  // counts as the average of an AutobalanceState that is still empty
+    float GetInitDifficulty();  // stands in for the average while SavedDifficulty is empty
     float GetInitDifficultyFromConfig(LevelHandlerType handlerType, const std::string& episodeName) const;
     static std::string GetStateKey(const LevelId& level);
     AutobalanceState* GetState(const std::string& stateKey) const;

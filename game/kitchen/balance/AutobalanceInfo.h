@@ -21,8 +21,8 @@ struct AutobalanceInfo {
     float HardLevelChance = UnsetFloat;  // chance that a level that was lost before does not get easier
     float HardLevelChanceHard = UnsetFloat;
     int32_t SuperhardOffset = UnsetInt;  // by how many steps super-hard levels may exceed DifficultyMax
-    float WaitMultiplier = UnsetFloat;   // a guest's patience, in average times between two guests
-    int32_t SavedSteps = UnsetInt;       // AutobalanceState keeps one value less than this
+    float WaitMultiplier = UnsetFloat;   // the higher, the more patient the guests are
+    int32_t SavedSteps = UnsetInt;       // limits how many difficulties AutobalanceState keeps
 
     // ---- Steps that are subtracted from a level's difficulty, by target; "Time" is for levels with a clock
     int32_t StepsHandicapDishes = UnsetInt, StepsHandicapDishesTime = UnsetInt;

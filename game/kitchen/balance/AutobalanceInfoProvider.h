@@ -15,9 +15,9 @@ public:
 
     std::optional<AutobalanceInfo> MergedInfo;  // absent without a global record
 
-    // The config names of the fields that no record sets.
+    // The config names of the fields without a usable value.
     std::vector<std::string> UnsetFields() const;
-    // The merged record, with 0 for unset fields.
+    // The merged record, with 0 for the fields that UnsetFields names.
     const AutobalanceInfo& Usable() const { return _usable; }
     // True if BaseDifficultyProcessor can calculate difficulties with these settings.
     bool HasDifficulty() const;

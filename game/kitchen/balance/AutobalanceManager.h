@@ -20,7 +20,7 @@ public:
 
     const std::vector<LevelOrderInfo>& Orders() const { return _orders; }
     const std::vector<float>& Spawns() const { return _spawns; }  // seconds before each guest
-    Tarvik::TimeDelta Timer() const { return _timer; }            // zero: the level ends with its last guest
+    Tarvik::TimeDelta Timer() const { return _timer; }            // zero: no clock
     Tarvik::TimeDelta Wait() const { return _wait; }
     Tarvik::TimeDelta ComboCooldown() const { return _comboCooldown; }
 

@@ -1,5 +1,5 @@
-// Gives the level generators what the configs say for one level: dishes that can be made, their machines and prices,
-// and the upgrades that the player should have by then.
+// Gives the level generators what the configs say for one level, such as its dishes, their prices and the
+// recommended upgrades.
 #pragma once
 
 #include <memory>
@@ -63,10 +63,10 @@ public:
     Names GetUpgradableUpgradeNames() const;
     int32_t GetTotalUpgradeLevels(std::string_view upgradeName) const;
     const UpgradeLevelInfo* GetUpgradeLevelInfo(std::string_view upgradeName, int32_t upgradeLevel) const;
-    // Upgrades of which one level is recommended from the kitchen's level `levelIndex` on, and not before.
+    // Upgrades with a level whose RecommendationLevel is `levelIndex`.
     Names GetRecommendedUpgradesForLevel(int32_t levelIndex) const;
     Names GetUnlockedUpgradesForLevel(int32_t levelIndex) const;
-    // The last upgrade level that is recommended up to the target level.
+    // The upgrade's last level that is recommended at the target level, or else its first one.
     const UpgradeLevelInfo* GetRecommendedUpgradeLevelInfo(std::string_view upgradeName) const;
     // Like GetRecommendedUpgradeLevelInfo, but for a machine. Null unless the machine is unlocked at the target level.
     const UpgradeLevelInfo* GetCurRecommendedMachineLevelInfo(std::string_view machineName) const;

@@ -1,4 +1,4 @@
-// Settings of all kitchens for likes, patience and combos.
+// The settings for likes, patience and combos that all kitchens share.
 #pragma once
 
 #include <vector>

@@ -1,4 +1,4 @@
-// The score of DifficultyIntegralController, which is not in use: what changes it, and how it changes levels.
+// Constants for the score of DifficultyIntegralController.
 #pragma once
 
 #include <cstdint>
@@ -10,8 +10,8 @@ namespace Zadodir::Difficulty {
 NAMED_ENUM(DifficultyMode, Normal = 0, Hard = 100, SuperHard = 200, Easy = -100, SuperEasy = -200,
            NoOpen = -1)
 
-// What the player does, with the change of the score; for FailMoreThen3, BehaviorChange calculates another
-// one. "Props" are boosters, "Gm" are testers.
+// The changes of the score, by their reasons; BehaviorChange makes exceptions of Reset and FailMoreThen3.
+// "Props" are boosters, "Gm" are testers.
 NAMED_ENUM(BehaviorIntegral, Reset = 0, Pass = 20, PropsPass = 10, Pass5 = 50, Fail = -30, PropsFail = -50,
            ReliveFail = -80, FailMoreThen3 = -100, OfflineHours = -50, NextDayFirstFail = -100,
            TwoDaysLoginAgain = -200, GmAdd10 = 10, GmSub10 = -10, GmAdd50 = 50, GmSub50 = -50)

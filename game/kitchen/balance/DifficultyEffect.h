@@ -1,5 +1,5 @@
-// Changes to a level by the score of DifficultyIntegralController. The score is not in use: all numbers are
-// 0, and the level is as in the config.
+// Changes to a level by the score of DifficultyIntegralController. The score is not in use, so nothing
+// changes.
 #pragma once
 
 #include <optional>
@@ -21,10 +21,10 @@ struct DifficultyEffect {
     int32_t GameLimitPercent = 0;  // changes the clock or the number of guests by this percentage
     int32_t GoldGoalPercent = 0, HeartGoalNum = 0, DishesGoalNum = 0;
     int32_t PersonWaitTimePercent = 0, PersonSpawnTimePercent = 0;
-    int32_t SpcLimit = 0;  // if not 0: a bit mask of the limits that replace the level's own
-    std::optional<std::vector<LevelLimitType>> SpcLimitsList;  // the limits of SpcLimit
+    int32_t SpcLimit = 0;                                      // the limits of SpcLimitsList as a bit mask
+    std::optional<std::vector<LevelLimitType>> SpcLimitsList;  // if present, replaces the level's own limits
     int32_t ExtraFoodPrice = 0;
-    int32_t FoodCombiSubNum = 0;  // how many foods are left out of each dish
+    int32_t FoodCombiSubNum = 0;  // how many foods are left out of a dish, at most
 
     static DifficultyEffect GetEffect(Difficulty::DifficultyMode mode, const DifficultyIntegralInfo& info);
 

@@ -21,7 +21,7 @@ static int32_t BitOf(LevelLimitType type) {
     return std::find(known, known + 3, type) == known + 3 ? 0 : 1 << static_cast<int32_t>(type);
 }
 
-// The device's clock is used, as TimeController only gets the present time when the cloud has answered.
+// The date and time of the device, in its time zone.
 static Engine::DateTime LocalNow() {
     const Engine::Clock& clock = Engine::Clock::Current();
     return Engine::DateTime(clock.UtcTicks() + clock.LocalMinusUtcTicks());
@@ -132,7 +132,7 @@ void DifficultyIntegralController::NoteFail() {
 
 void DifficultyIntegralController::BehaviorChange(BehaviorIntegral behavior, int32_t times) {
     if (behavior == BehaviorIntegral::Reset) return ResetIntegral();
-    // The change for FailMoreThen3 depends on `times`. NextDayFirstFail has the same number, but no use.
+    // NextDayFirstFail, which nothing uses, has the same number as FailMoreThen3.
     const bool isStreak = behavior == BehaviorIntegral::FailMoreThen3;
     IntegralChange(isStreak ? 20 - 10 * times : static_cast<int32_t>(behavior), false);
 }
@@ -152,7 +152,7 @@ void DifficultyIntegralController::IntegralChange(int32_t change, bool isForce) 
         info.SpcLimitsList.reset();
     }
     info.NoteTimeStamp = LocalNow().ToUnix();
-    // Logged as an error, so that testers can find it easily.
+    // Logged as an error, though nothing is wrong.
     Console::Error(Engine::Format(
         "【defficulty】积分变化：CurIntegral={0} NoteTimeStamp={1} LockSuperHard={2} TodayEnterHardTime={3} "
         "PassTime={4} FailTime={5} SpcLimitFlag={6} FailLowTime={7}",
@@ -215,7 +215,7 @@ void DifficultyIntegralController::UpdateRemoteCfg() {
     publisher->GetServerConfig(DifficultyConfig::SCKey_OpenLimit, {this, onArrived});
 }
 
-// Stops at the first unreadable entry; the restaurants after it stay closed. For duplicates, the last entry counts.
+// Stops at the first unreadable entry, and keeps those before it.
 bool DifficultyIntegralController::InitRemoteCfgLimit(std::string_view text) {
     if (text.empty()) return false;
     _remoteCfgLimits.emplace();

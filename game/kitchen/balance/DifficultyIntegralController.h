@@ -1,5 +1,4 @@
-// Keeps a score of the player's success: won levels would increase it, lost levels and absence would reduce
-// it. The score is not in use: no level calls NotePass or NoteFail, and no level changes with it, see IsOpen.
+// Keeps a score of the player's success. The score is not in use, see IsOpen.
 #pragma once
 
 #include "engine/core/OrderedMap.h"
@@ -17,7 +16,7 @@ struct CrossDayEvent {
 class DifficultyIntegralInfo final : public BaseState {
 public:
     int32_t CurIntegral = 0;
-    int64_t NoteTimeStamp = 0;  // when CurIntegral last changed, by the device's clock, in seconds since 1970
+    int64_t NoteTimeStamp = 0;  // when CurIntegral was last set, by the device's clock, in seconds since 1970
     bool LockSuperHard = false;      // true from when CurIntegral reaches CeilingIntegral until it is reset
     int32_t TodayEnterHardTime = 0;  // how often CurIntegral has reached CeilingIntegral, on all days
     int32_t FailLowTime = 0;         // levels lost while CurIntegral was below BottomIntegral
@@ -88,7 +87,7 @@ private:
     void NotePropsUse() { _useProps = true; }
     void NoteRelivePropsUse() { _useReliveProps = true; }
 
-    // Levels lost since the last new day. -1: none so far, and no new day has begun since the game's start.
+    // Counts lost levels. -1 until one is lost, or until UpdateByLoginOrCrossDay sets it to 0.
     int32_t _curDayFailTime = -1;
     bool _useProps = false, _useReliveProps = false;
     std::optional<Engine::OrderedMap<std::string, RemoteLimit>> _remoteCfgLimits;

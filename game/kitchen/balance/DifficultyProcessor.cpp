@@ -13,7 +13,7 @@ std::shared_ptr<const LevelInfo> BaseDifficultyProcessor::GetLevelInfo(const Lev
     return Owner.Owner().Get<KitchenController>().GetLevelInfoById(level);
 }
 
-// Null for unusable settings, whose NaN would get into SavedDifficulty and so into all later difficulties.
+// Null for settings with which no difficulty can be calculated.
 std::shared_ptr<const AutobalanceInfo> BaseDifficultyProcessor::GetInfo(const LevelId& level) const {
     auto provider = Owner.GetAutobalanceInfo(level.RestaurantName(), LevelType);
     if (!provider || !provider->HasDifficulty()) return nullptr;

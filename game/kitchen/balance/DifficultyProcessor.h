@@ -1,5 +1,4 @@
-// Calculates the difficulty of generated levels of one kind, and saves that of won ones in their
-// AutobalanceState.
+// Calculates the difficulty of generated levels of one kind, such as prestige levels.
 #pragma once
 
 #include "game/kitchen/balance/AutobalanceController.h"

@@ -10,7 +10,7 @@ namespace Zadodir {
 
 class DifficultyTimeBehavior final : public Engine::Component {
 public:
-    void CorrectTimeServer();  // asks the server for the time; until it answers, no CrossDayEvent is fired
+    void CorrectTimeServer();  // asks the server for the time, to learn when midnight is
 
     static void Describe(Engine::Fields<DifficultyTimeBehavior>&) {}
     void Created() override { CorrectTimeServer(); }

@@ -138,7 +138,7 @@ void AdditionalSimplificationGenerator::FilterAliases(Names& aliases, size_t max
 
 // ---- Levels with a clock -------------------------------------------------------------------------------
 
-// Sets `denOrder` to what an easier level would have. The guests' patience follows it, their orders don't.
+// Recalculates `denOrder` as after `loseCount` lost attempts. The orders stay as they are.
 bool AdditionalSimplificationGenerator::AdjustLikesTimeLevelParams(float spawn, float difficulty,
                                                                    int32_t loseCount, float& denOrder) const {
     const AutobalanceInfo& info = _config.AutobalanceInfo();
@@ -192,7 +192,7 @@ void AdditionalSimplificationGenerator::AdjustDishTimeLevelParams() const {
             "enough hard dishes for '{0} easy dishes",
             count);
 
-    // Dishes that are already easy are not replaced.
+    // A dish that is in both lists is not replaced, and replaces no other.
     const Names before = easy;
     auto isHard = [&](const std::string& alias) {
         return std::any_of(hard.begin(), hard.end(), [&](const std::string* dish) { return *dish == alias; });

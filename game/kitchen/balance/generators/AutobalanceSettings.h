@@ -17,7 +17,7 @@ public:
 struct DifficultyGenResult {
     LevelId Level;
     float Difficulty = 0;
-    float BaseDifficulty = 0;  // AutobalanceState::GetDifficulty, to which the level's own steps are added
+    float BaseDifficulty = 0;  // the difficulty before the level's own steps are added
     int32_t EffectiveLevelAttempts = 1;
 };
 

@@ -87,7 +87,7 @@ void DenSecGenerator::SetFocusWeights(Aliases& aliases) const {
         }
 }
 
-// Gives new dishes a larger share of `total`, which MaxFocus limits.
+// Gives new dishes a larger share of `total`: at most MaxFocus if there are other dishes, too.
 void DenSecGenerator::AdjustFocus(Aliases& aliases, float total) const {
     auto isNew = [](const AliasParams& alias) { return alias.FocusWeight != 0; };
     if (std::none_of(aliases.begin(), aliases.end(), isNew) || !(total > 0)) return;
