@@ -1,4 +1,4 @@
-// Shows how many boosters, parts and free minutes the player has, and which level unlocks a booster.
+// Shows how many boosters and parts the player has, how long a booster is free, and when it is unlocked.
 #pragma once
 
 #include "engine/tween/Tween.h"

@@ -46,7 +46,7 @@ public:
     virtual void UpdateView();
     // Selects the button if its booster has this type, is available and can help in the level.
     void ForceSelect(Zadodir::BoosterType type);
-    void TryLockBooster();  // keeps a selected booster from being deselected
+    void TryLockBooster();  // keeps the player from deselecting a selected booster
 
     static void Describe(Engine::Fields<SelectableBoosterButton>& f);
 
@@ -103,14 +103,14 @@ private:
 // A button on the HUD. Unlike those in windows, it can be pressed while the booster is free.
 class SelectableInLevelBoosterButton final : public SelectableBoosterButton {
 public:
-    Engine::Ref<Engine::Object> EndlessView;  // shown if the booster is free and not active yet
+    Engine::Ref<Engine::Object> EndlessView;  // shown while the booster is free and not active
 
     void UpdateView() override;
 
     static void Describe(Engine::Fields<SelectableInLevelBoosterButton>& f);
 };
 
-// All booster buttons of a window.
+// Sets up the booster buttons below its object, and knows which are selected.
 class BoosterLayout final : public Engine::Component, public IActiveBoosters {
 public:
     std::vector<BoosterType> BoosterTypes{BoosterType::NoOvercook, BoosterType::DoubleIncome,

@@ -7,7 +7,7 @@
 
 namespace Zadodir {
 
-// Boosters that the player starts during the level.
+// Boosters that the player starts with a button on the kitchen's HUD.
 constexpr bool IsInLevelBooster(BoosterType type) {
     return type == BoosterType::Waiter || type == BoosterType::TastyTime;
 }
@@ -16,8 +16,7 @@ constexpr bool IsTakenAlong(BoosterType type) {
     return type == BoosterType::NoOvercook || type == BoosterType::DoubleIncome ||
            type == BoosterType::InstantCooking;
 }
-// Boosters that give a lost level a second chance. They work at once and don't enter
-// LevelController::ActiveBoosters.
+// Boosters that prevent the loss of a level. LevelController::ActiveBoosters doesn't contain them.
 constexpr bool IsAdditionalBooster(BoosterType type) {
     return type == BoosterType::AdditionalTime || type == BoosterType::AdditionalVisitors ||
            type == BoosterType::SecondChance || type == BoosterType::AdVisitor || type == BoosterType::AdTime;
@@ -44,7 +43,7 @@ struct BoosterInfo {
     int32_t PartsCount = 1;
     int32_t PackCount = 3;
     int32_t BoosterPrice = 10;      // the price of a pack, in hard currency
-    int32_t MomentOfNeedPrice = 0;  // the price after a lost level; 0: BoosterPrice
+    int32_t MomentOfNeedPrice = 0;  // the price when a level is about to be lost; 0: BoosterPrice
     int32_t MomentOfNeedPackCount = 0;
     int32_t Time = 0;  // in seconds; 0: until the end of the level
 

@@ -1,5 +1,4 @@
-// Uses boosters in a scene: activates them in the running level, ends them when their time is over, and knows which one
-// would have helped after a lost level.
+// Activates boosters in a level, ends them when their time is over, and recommends one.
 #pragma once
 
 #include <map>
@@ -17,7 +16,7 @@ struct LevelInfo;
 
 class BoosterManager final : public SceneManager<BoosterManager> {
 public:
-    // `currentLevel` is the level that is played, or in a room the next one; it may be Empty.
+    // `currentLevel` is the level that is played, or in a room the next one.
     explicit BoosterManager(const LevelId& currentLevel);
     BoosterManager(const LevelId& currentLevel, KitchenStarter& starter);
     ~BoosterManager() override;
@@ -27,8 +26,8 @@ public:
     bool IsBoosterActive(BoosterType type) const;
     bool IsInLevelBoost(BoosterType type) const { return IsInLevelBooster(type); }
     bool IsAdditionalBoost(BoosterType type) const { return IsAdditionalBooster(type); }
-    // TryUseBooster takes one of the player's boosters, unless it is free now. The other two take none. All
-    // three return false if nothing was activated.
+    // TryUseBooster takes one of the player's boosters, unless it is free now. UseFreeBooster and
+    // ActivateBooster take none. All three return false if nothing was activated.
     bool TryUseBooster(BoosterType type);
     bool UseFreeBooster(BoosterType type) { return ActivateBooster(type); }
     bool ActivateBooster(BoosterType type);
@@ -76,8 +75,7 @@ public:
 
     // ---- Offers
     void ShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
-    // The booster that helps against the reason why the last level was lost. After a won level, it helps
-    // against the first limit of the present one, or else with its goal.
+    // Chosen by the reason why the last level was lost, or else by the present level's limits and goal.
     BoosterType GetRecommendedBooster() const;
     // Prefers the booster that the level's config recommends.
     static BoosterType GetRecommendedBooster(const LevelInfo& level);

@@ -103,7 +103,6 @@ void BoosterAnimationView::Created() {
     ShowAnimation(SkeletalGraphic, true);
 }
 
-// The type is compared, too, as a reopened window may show another booster.
 bool BoosterAnimationView::Change(BoosterAnimationState state, BoosterType type) {
     if (_state == state && _type == type) return false;
     _state = state;

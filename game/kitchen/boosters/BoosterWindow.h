@@ -18,7 +18,7 @@ public:
 
     void InitWindow(BoosterType type, bool momentOfNeed);
     void DeInit() override;
-    void UpdateUiState(bool isShown) override;  // keeps only the gems of the HUD
+    void UpdateUiState(bool isShown) override;  // while the window is shown, the HUD shows only gems
 
     static void Describe(Engine::Fields<BoosterWindow>& f);
 
@@ -28,7 +28,7 @@ private:
     bool _momentOfNeed = false;
 };
 
-// Explains one booster, and shows how many of its parts the player has.
+// Explains one booster, and shows the parts that the player has collected for the next one.
 class BoosterHintPartView final : public Engine::Component {
 public:
     Engine::Ref<LocaleText> TitleText, BoosterDescription;

@@ -47,7 +47,7 @@ public:
     using StateControllerOf::StateControllerOf;
 
     bool PostLevelRecommendationEnabled = true;
-    // The last booster that an advert gave; the next advert prefers another one.
+    // The last booster from an advert that the player has used; the next advert prefers another one.
     BoosterType PreviousAdBoosterType = BoosterType::None;
 
     // ---- Properties. A booster without a config costs 0, lasts 0 seconds and has one part.
@@ -78,8 +78,9 @@ public:
     bool IsAnyEndlessBoosterActive() const;
     Engine::DateTime GetEndlessBoosterEndTime(BoosterType type) const;
     Tarvik::TimeDelta GetEndlessBoosterTimeDelta(BoosterType type) const;  // the remaining time
-    std::vector<BoosterType> EndlessBoosters() const;  // including those whose time is just over
-    void KeepWithinTime();                             // mends times after changes of the device's clock
+    // Boosters stay in this list until CompleteEndlessBooster, even if their time is over.
+    std::vector<BoosterType> EndlessBoosters() const;
+    void KeepWithinTime();  // mends times after changes of the device's clock
     void AddEndlessBooster(BoosterType type, Tarvik::TimeDelta timeSpan);
     // Makes the booster free for at least `duration`.
     void AddEndlessBoosterForTutorial(BoosterType type, Tarvik::TimeDelta duration);
@@ -99,7 +100,7 @@ public:
 
     // ---- The booster that an advert gives for one level; None removes it
     BoosterType AvailablePreLevelAdBooster() const { return State->AvailableAdPreLevelBoost; }
-    // Compares the restaurant and the level's number, but not whether it is a prestige level.
+    // Compares the restaurant and the level's number, but not the LevelType.
     bool HasPreLevelAdBooster(const LevelId& level) const;
     void SetPreLevelAdBooster(BoosterType type, const LevelId& targetLevel);
 

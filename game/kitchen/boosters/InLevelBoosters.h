@@ -1,5 +1,4 @@
-// Boosters in the kitchen's HUD: two buttons to start them during the level, with the remaining time, and icons of
-// those that were selected before it.
+// Boosters on the kitchen's HUD: buttons that start them, and what shows that they are active.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -46,7 +45,7 @@ class BaseInLevelBoostUI : public Engine::Component {
 public:
     Engine::Ref<UiSkeletonWrapper> Graphics;
     std::vector<Engine::Ref<BoostRemainingTimeCounter>> Counters;
-    // A second picture of the booster, which moves while the booster is active.
+    // A second picture of the booster, which is animated while the booster is active.
     Engine::Ref<BoosterInLevelView> Duplicate;
     Engine::Ref<SelectableBoosterButton> BoosterButton;
 
@@ -69,7 +68,7 @@ private:
 
     bool _active = false;
     bool _boostPaused = false, _gamePaused = false;
-    bool _paused = false;  // the countdown is paused, by the booster or by the game
+    bool _paused = false;  // the countdown stands still, as the booster or the game is paused
 };
 
 class WaiterBoostUI final : public BaseInLevelBoostUI {

@@ -27,7 +27,8 @@ public:
     bool IsAnimationActive() const { return _isAnimationActive; }
 
     static void Describe(Engine::Fields<BaseBoosterView>& f);
-    int RunOrder() const override { return 1; }  // set up after the timer has found its place
+    // after the CookingTimerHolder, as PostInit reads its `Cooking`
+    int RunOrder() const override { return 1; }
     void Created() override { DisplayBoost(false); }
     void Init(KitchenStarter& starter) override;
     void PostInit(KitchenStarter& starter) override;
@@ -47,13 +48,13 @@ private:
     void OnActivated(const Booster_Activated& e);
     void OnAnimationEnd();
     void OnPause(const OnPauseChanged& e);
-    void OnCleared();  // called when a scene start has ended all pauses
+    void OnCleared();  // called when PauseController::Clear has ended all pauses
 
     bool _isLoopActionScheduled = false;
     mutable Engine::Ref<CookingTimerHolder> _timerHolder;
 };
 
-// Sparkles over food that the booster has made ready.
+// Sparkles when food becomes ready.
 class InstantCookingBoostView final : public BaseBoosterView {
 public:
     Zadodir::BoosterType BoosterType() const override { return Zadodir::BoosterType::InstantCooking; }

@@ -1,4 +1,4 @@
-// Offers a booster for the next level for watching an advert, a few times a day.
+// Offers a booster for a level in return for an advert, a few times a day.
 #pragma once
 
 #include "game/core/basics/GameComponent.h"

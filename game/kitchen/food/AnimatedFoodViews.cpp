@@ -150,8 +150,7 @@ void AnimationDishDependView::ShowDish(FoodController& food, const std::vector<F
     if (_wasShown) return;
     const std::string animation = FindAnimation(foods);
     if (animation.empty()) return;
-    // If a flying dish already plays the animation, it goes on. Otherwise it is set up anew, also for a dish
-    // from the pool that still has it from its last use.
+    // A flying dish that already has the animation isn't set up again.
     if (food.IsFlyingFood && IsPlaying(animation))
         Engine::Console::Log("Animation is not ended yet! return");
     else

@@ -10,7 +10,7 @@ namespace Zadodir {
 
 using AnimationFoodViewBase = FoodViewBase<SceneSkeletonWrapper, Engine::Skeleton>;
 
-// Base of animated food views. The lists have an entry for each upgrade level.
+// Animations, Skins and Offsets go by upgrade level.
 class CommonAnimationFoodView : public AnimationFoodViewBase {
 public:
     std::shared_ptr<const Engine::SkeletonData> SkeletonData;
@@ -39,7 +39,7 @@ private:
 // Plays its animation when the food appears, and stays at the end.
 class AnimationFoodView final : public CommonAnimationFoodView {
 public:
-    bool UseCustomUpgrades = false;  // uses the two upgrades of this view instead of the food's own
+    bool UseCustomUpgrades = false;  // the two upgrades below select the animation and the skin
     UpgradeModel UpgradeAnimations, UpgradeSkins;
 
     void ShowFood(FoodController& food) override;
@@ -55,7 +55,7 @@ private:
     KitchenMotion _motion;
 };
 
-// Plays its animation when the food is taken away, and is hidden at the end. Not paused with the game.
+// For a CustomPlaceView: plays its animation when the food is taken away.
 class AnimationHideFoodView final : public CommonAnimationFoodView {
 public:
     void ShowFood(FoodController& food) override { Fc = &food; }
@@ -73,7 +73,8 @@ struct FoodDependedAnimationView {
     static void Describe(Engine::Fields<FoodDependedAnimationView>& f);
 };
 
-// Plays an animation for the dish as it first appears; foods added later change nothing. Not shown in orders.
+// Plays an animation that depends on the dish's foods, and keeps it when others are added. Not shown in
+// orders.
 class AnimationDishDependView final : public DishViewBase<SceneSkeletonWrapper, Engine::Skeleton> {
 public:
     // The first entry that fits the dish is used.

@@ -20,8 +20,7 @@ struct StateModel {
     static void Describe(Engine::Fields<StateModel>& f);
 };
 
-// If two recipes have the same foods, the first one counts. Returned pointers and references stay valid as long as this
-// object exists.
+// If two recipes have the same `Before`, the first one counts.
 class CombinationInfo {
 public:
     using Foods = std::vector<FoodModel>;
@@ -33,7 +32,7 @@ public:
     const Foods& NextCookingState(const Foods& foods) const;
     bool NextStateExists(const Foods& foods) const { return !NextCookingState(foods).empty(); }
 
-    // These functions look up each food on its own. A food without a recipe stays as it is.
+    // These functions look up each food on its own. The first two return a food without a recipe as it is.
     Foods GetNextCookingStateForFood(const FoodModel& food) const;
     Foods TransitAllFoodsToNextState(const Foods& foods) const;
     const StateModel* GetStateModelOfFirstSuitableFood(const Foods& foods) const;

@@ -30,7 +30,7 @@ struct DishBuildingModel {
     using Aliases = std::vector<AliasInfo>;
 
     DishLayer FirstDishLayer;
-    bool NeedCompareAlias = false;  // guests must also be able to order a dish with all these foods
+    bool NeedCompareAlias = false;  // the foods must also occur together in a dish that guests can order
 
     // `aliases` are the dishes that guests can order; null if the kitchen has no config.
     bool AbleToAdd(const Foods& foodsInDish, const FoodModel& foodToAdd, const Aliases* aliases) const;
@@ -43,7 +43,7 @@ private:
                                        bool& foodToAddFound);
 };
 
-// Tells a place which foods it takes. `dish` are the foods that already lie on it.
+// Tells a place which foods can be added to `dish`, the foods that already lie on it.
 class IDishBuildingInfo {
 public:
     virtual ~IDishBuildingInfo() = default;

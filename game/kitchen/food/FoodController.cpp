@@ -77,7 +77,7 @@ void FoodController::FlyIn(Engine::Vec3 from) {
     const Engine::Vec3 top{(from.X + goal.X) / 2, std::max(from.Y, goal.Y) + Height, goal.Z};
     self->SetPosition(from);
     self->SetLocalScale({0.8f, 0.8f, 1});
-    // The flight isn't paused with the game, as a tutorial may pause the game and point at the food.
+    // The flight isn't paused with the game.
     TweenHelper::ReplaceSequence(this, _flight);
     _flight.Append(Engine::MoveAlong(self, {top, goal}, Duration))
         .Join(Engine::ScaleTo(self, 1, Duration).Ease(Engine::Ease::OutBack));

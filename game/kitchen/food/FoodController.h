@@ -19,7 +19,7 @@ class IOrderViewBase;
 
 class FoodController final : public PoolItemBase<FoodController> {
 public:
-    // Foods without an order view are scaled to this size in a guest's bubble.
+    // A food without an order view has this much room in a guest's bubble.
     static constexpr float MaxWidthOrder = 165, MaxHeightOrder = 140;
 
     FoodModel Food;
@@ -44,8 +44,8 @@ public:
     void Created() override;
 
 private:
-    // ShowOrder uses these for a food without an order view. They return false if it has no dish views, or
-    // food views.
+    // ShowOrder uses these for a food without an order view. Each returns false if it finds no view of its
+    // kind.
     bool ShowDishOrder(const std::vector<FoodModel>& foods);
     bool ShowFoodOrder();
 

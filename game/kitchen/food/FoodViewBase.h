@@ -1,6 +1,4 @@
-// Interfaces and bases of food views: for a food alone, as part of a dish, and in a guest's order. A
-// FoodController uses all views below its object. Lists such as LevelSprites have an entry for each level of
-// the food's upgrade.
+// Interfaces and bases of food views: for a food alone, as part of a dish, and in a guest's order.
 #pragma once
 
 #include "engine/object/Object.h"
@@ -10,8 +8,6 @@
 
 namespace Zadodir {
 
-// The sorting layer of foods and of guests' bubbles. Foods have sorting orders from 30 on, in front of the
-// bubbles.
 inline constexpr std::string_view FoodLayer = "Kitchen/Front";
 
 inline bool HasFoods(const std::vector<FoodModel>& dish, const std::vector<FoodModel>& foods) {

@@ -15,7 +15,7 @@
 namespace Zadodir {
 
 struct KitchenRecipes final : Engine::DataAsset {
-    std::vector<StateModel> Cooking;        // if two recipes have the same foods, the first one counts
+    std::vector<StateModel> Cooking;        // if two recipes have the same `before`, the first one counts
     std::vector<DishBuildingModel> Dishes;  // which foods can lie on others
 
     static void Describe(Engine::Fields<KitchenRecipes>& f);

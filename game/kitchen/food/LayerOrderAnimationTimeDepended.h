@@ -12,7 +12,7 @@ class BaseAnimationWrapper;
 
 struct LayerOrderAnimationTimeDepended {
     struct SettingsInfo {
-        float Time = 0;  // seconds since the animation's start
+        float Time = 0;  // the animation's own time, in seconds
         std::string Layer;
         int32_t Order = 0;
 

@@ -77,7 +77,7 @@ struct TransformInfo {
     static void Describe(Engine::Fields<TransformInfo>& f);
 };
 
-// Moves, turns and scales its object while the food is shown, relative to the object's place without food.
+// Moves, turns and scales its object by an entry of LevelTransforms while the food is shown.
 class TransformViewBase : public Engine::Component, public virtual IViewBase {
 public:
     std::vector<TransformInfo> LevelTransforms;

@@ -1,4 +1,4 @@
-// Estimates how many dishes a second the player can serve, and how they are distributed over the level's dishes.
+// Estimates how many dishes a second the player can serve, in total and of each kind.
 #pragma once
 
 #include <string>
@@ -16,8 +16,9 @@ struct DenSecGeneratorResult {
 
     float DenSec = 0;
     Amounts AliasAmounts;
-    Amounts AliasAmountsRaw;  // the amounts before new dishes get a larger share
-    Amounts FocusFoods;       // new dishes that must not be treated as common ones; always empty at present
+    Amounts AliasAmountsRaw;  // the amounts before AdjustFocus changes them
+    // AdditionalSimplificationGenerator prefers other dishes to these; always empty at present
+    Amounts FocusFoods;
 };
 
 class DenSecGenerator {
@@ -35,8 +36,8 @@ private:
     struct AliasParams {
         std::string Name;
         Names Machines;
-        float FocusWeight = 0;  // 0: nothing in the dish is new
-        float PerSec = 0;       // how many of the dish its machines can make per second
+        float FocusWeight = 0;  // 0: the dish isn't treated as new
+        float PerSec = 0;       // dishes per second
         float TapPerSec = 0;    // seconds of tapping for PerSec dishes
         float Amount = 0;
 

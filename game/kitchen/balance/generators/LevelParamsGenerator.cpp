@@ -33,7 +33,7 @@ float LevelParamsGenerator::GetComboLevel(float meanDenSec, bool isMoneyLevel) c
     return _level.Time.IsZero() ? combo : combo * _balanceInfo.ComboTimedMult;
 }
 
-// The order of the arguments matters: std::max(1, NaN) is 1.
+// std::max(1, NaN) is 1. With its arguments swapped, it would be NaN.
 float LevelParamsGenerator::GetDenOrder(float denSec) const {
     return NearlyEqual(_level.DensityOrder, -1) ? GetDenOrderRaw(denSec)
                                                 : std::max(1.0f, _level.DensityOrder);
@@ -46,7 +46,6 @@ float LevelParamsGenerator::GetDenOrderRaw(float denSec) const {
     return std::clamp(std::isfinite(dishes) ? dishes : 1, 1.0f, 3.0f);
 }
 
-// Replaces values that would make the level unplayable.
 static float Usable(float seconds, float otherwise, const char* what, const LevelId& level) {
     if (std::isfinite(seconds) && seconds > 0) return seconds;
     Tarvik::Log::TraceErrorFormat(GameLogTag::Autobalance,
@@ -80,8 +79,7 @@ LevelParamsGeneratorResult LevelParamsGenerator::Generate() {
     return result;
 }
 
-// In levels that count likes, guests are more patient: they give a like for about as long as they would wait
-// at all in other levels.
+// In levels that count likes, guests give a like for about as long as they would wait at all in other levels.
 float LevelParamsGenerator::GetWait(float spawn, float denOrder) const {
     float wait = spawn * _balanceInfo.WaitMultiplier;
     if (!_level.TargetInfo || _level.TargetInfo->Type != LevelTarget::like) return wait;

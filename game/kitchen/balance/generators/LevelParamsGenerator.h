@@ -1,5 +1,4 @@
-// Generates a level from the dishes that the player can serve: its clock, its guests and their patience, and all
-// orders.
+// Generates a level's guests with their orders and patience, and its clock.
 #pragma once
 
 #include "game/kitchen/balance/generators/AutobalanceSettings.h"
@@ -15,20 +14,20 @@ struct LevelParamsGeneratorResult {
     float ComboLevel = 0;
     int32_t TotalComboMoney = 0;
     int32_t TotalPrice = 0;
-    float Spawn = 0;  // the average time between two guests
+    float Spawn = 0;  // the time between two guests, which VisitorSpawns varies
     float ComboCooldown = 0;
     std::vector<float> VisitorSpawns;  // the time before each guest
     std::vector<LevelOrderInfo> Orders;
-    float DenOrder = 0;  // the average number of dishes in an order
+    float DenOrder = 0;  // how many dishes an order is taken to have on average
     int32_t WaveType = 0;
 };
 
 class LevelParamsGenerator {
 public:
-    static constexpr float DefaultSpawn = 5;  // used when the config doesn't allow to calculate the value
+    static constexpr float DefaultSpawn = 5;  // taken where Spawn would be 0, negative or not finite
     static constexpr float DefaultWait = 30;
 
-    // The target level must be in the config.
+    // `configProvider.TargetLevelInfo()` must not be null.
     LevelParamsGenerator(const BalanceConfigProvider& configProvider,
                          const IAutobalanceSettings& settingsProvider, const DenSecGenerator& denSecGenerator,
                          const DenSecGeneratorResult& denSecGeneratorResult);

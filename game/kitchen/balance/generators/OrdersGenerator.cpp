@@ -84,7 +84,7 @@ OrdersGeneratorResult OrdersGenerator::Generate() {
     if (_shares.empty())
         Log::TraceErrorFormat(GameLogTag::Autobalance, "OrdersGenerator.Generate: no dish can be made in {0}",
                               _config.TargetLevel());
-    else if (_target == LevelTarget::Unknown)  // treated like a number of dishes
+    else if (_target == LevelTarget::Unknown)  // the goal is taken as a number of dishes
         AddDishes(dishes, [&] { return static_cast<int32_t>(dishes.size()) >= _goal; });
     else
         AddDishes(dishes, [&] { return DishesFitGoal(dishes); });
@@ -111,7 +111,7 @@ OrdersGeneratorResult OrdersGenerator::Generate() {
     return result;
 }
 
-// Adds dishes in proportion to their amounts until `isEnough` returns true, or until there are too many.
+// Adds dishes in proportion to Share::Amount until `isEnough` returns true or a limit is reached.
 void OrdersGenerator::AddDishes(Names& dishes, const std::function<bool()>& isEnough) {
     constexpr int mostRounds = 100'000;
     const size_t most = dishes.size() + MaxDishes;
@@ -163,7 +163,7 @@ int32_t OrdersGenerator::GetComboSum(int32_t step) const {
 
 // ---- Distribution over the guests ----------------------------------------------------------------------
 
-// Merges random neighbours; `indexes` are the orders that may still be merged with the next one.
+// `indexes` are the orders that may still be merged with the next one.
 void OrdersGenerator::MergeAdjacentOrders(size_t visitors, Orders& orders,
                                           std::vector<size_t>& indexes) const {
     while (orders.size() > visitors && !indexes.empty()) {
@@ -187,7 +187,7 @@ void OrdersGenerator::MergeAdjacentOrders(size_t visitors, Orders& orders,
     }
 }
 
-// Moves dishes to later orders to fill them, when no two neighbouring orders fit into one any more.
+// Fills orders up with dishes of the next ones, until `visitors` orders are left.
 void OrdersGenerator::ForwardDishes(size_t visitors, Orders& orders) const {
     if (orders.size() <= visitors) return;
     Names carry;
@@ -216,7 +216,7 @@ void OrdersGenerator::ForwardDishes(size_t visitors, Orders& orders) const {
                         "OrdersGenerator.Generate: Error: can't fit forward dishes into the last order");
 }
 
-// If the last order has more dishes than the average `_denOrder`, its rarest dish goes to another guest.
+// If the last order has more than `_denOrder` dishes, its rarest one goes to another order that has room.
 void OrdersGenerator::FitLastOrder(size_t visitors, Orders& orders) const {
     if (visitors == 0 || visitors > orders.size()) return;
     Names& last = orders[visitors - 1].Aliases;

@@ -1,4 +1,4 @@
-// Generates the orders of a level's guests, enough to reach its goal.
+// Generates the orders of a level's guests.
 #pragma once
 
 #include <functional>
@@ -12,7 +12,7 @@ struct AutobalanceInfo;
 
 struct OrdersGeneratorResult {
     int32_t TotalComboMoney = 0;
-    // The price of all dishes. If the goal is money, dishes beyond the goal don't count.
+    // The price of all dishes or, if the goal is money, of those needed to reach it.
     int32_t TotalPrice = 0;
     std::vector<LevelOrderInfo> Orders;
 };
@@ -43,8 +43,8 @@ public:
 private:
     struct Share {
         std::string Alias;
-        float Amount;         // added to Collected in each round
-        float Collected = 0;  // a dish is ordered whenever this reaches 1, and 1 is subtracted
+        float Amount;         // how much of a dish each round adds
+        float Collected = 0;  // the part of a dish that is left over from earlier rounds
     };
 
     void Init();
@@ -55,7 +55,7 @@ private:
     const BalanceConfigProvider& _config;
     const AutobalanceInfo& _balanceInfo;
     const DenSecGeneratorResult& _denSec;
-    float _denOrder;  // the average number of dishes in an order
+    float _denOrder;  // how many dishes an order shall have on average
     float _comboLevel;
     LevelTarget _target = LevelTarget::Unknown;
     int32_t _goal = 0;

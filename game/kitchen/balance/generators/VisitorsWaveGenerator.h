@@ -1,5 +1,4 @@
-// Lets guests come in waves: calculates the time before each of them from the level's average time between
-// guests.
+// Varies the time between the guests of a level, so that they come in waves.
 #pragma once
 
 #include <cstddef>
