@@ -12,7 +12,7 @@ using SpriteFoodViewBase = FoodViewBase<SpriteWrapper, Engine::SpriteRenderer>;
 using SpriteDishViewBase = DishViewBase<SpriteWrapper, Engine::SpriteRenderer>;
 using SpriteOrderViewBase = OrderViewBase<SpriteWrapper, Engine::SpriteRenderer>;
 
-// The entry for one level of the food's own upgrade. `Upgrade` selects the sprite in it.
+// The sprites for one level of the food's own upgrade. The level of `Upgrade` chooses one of them.
 struct SpriteFoodViewInfo {
     UpgradeModel Upgrade;
     Zadodir::LevelSprites LevelSprites;
@@ -26,7 +26,7 @@ class SpriteFoodView : public SpriteFoodViewBase {
 public:
     Zadodir::LevelSprites LevelSprites;
     Engine::Vec3 Offset;
-    bool NeedMidLayer = false;  // between the front and back of its machine
+    bool NeedMidLayer = false;  // drawn behind other foods
 
     std::string_view ComponentName() const override { return "SpriteFoodView"; }
     void ShowFood(FoodController& food) override;

@@ -51,15 +51,15 @@ void ComboView::Destroyed() {
 
 void ComboView::OnStepChanged(const Combo_StepChanged& e) {
     if (_currentStep >= 0) ShowStep();
-    if (std::exchange(_currentStep, e.Step) < 0) ShowStep();  // the first step shows at once
+    // If no combo was shown, the step appears at once.
+    if (std::exchange(_currentStep, e.Step) < 0) ShowStep();
     PlayText();
     UpdateFire();
     UpdateScale(false);
     if (e.Step >= 0) SetupBar(e.Step, e.Cooldown);
 }
 
-// The combo's timer is paused under the window after the level and would never end the combo, so the view is reset
-// here.
+// Hides the combo without waiting for its timer, which a window may pause.
 void ComboView::OnLevelFinished() {
     _currentStep = -1;
     UpdateFire();
@@ -86,7 +86,6 @@ void ComboView::ShowStep() {
     StepText->SetupText(_currentStep + 1);
 }
 
-// The number shakes and changes, while the word beside it makes room.
 void ComboView::PlayText() {
     if (_textSequence.IsAlive()) return _textSequence.Restart();
     constexpr float Beat = 0.15f;

@@ -40,7 +40,7 @@ private:
     void UpdateFire();
     void UpdateScale(bool force);
 
-    int _currentStep = -1;  // -1: no combo is running
+    int _currentStep = -1;  // -1: no combo is shown
     Engine::Sequence _textSequence;
     Engine::Tween _scale;
 };

@@ -86,7 +86,6 @@ void GoalReachedView::OnProgressChanged() {
     _announcement = Run(Announce());
 }
 
-// Says that the goal is reached, as soon as no booster's title is shown.
 Engine::Task GoalReachedView::Announce() {
     while (Title && Title->Alpha() > 0) {
         co_await Engine::NextFrame();
@@ -118,7 +117,7 @@ Engine::Task GoalReachedView::Say(Ref<Engine::Object> words) {
     }
 }
 
-// Hides the text, which would otherwise move over the guests' faces with the HUD.
+// Hides the text, which would otherwise move over the guests with the HUD.
 void GoalReachedView::OnLevelFinished() {
     _announcement.Stop();
     TweenHelper::ReplaceSequence(this, _news, false).Append(FadeTo(News, 0, 0.15f));

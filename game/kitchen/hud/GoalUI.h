@@ -37,12 +37,12 @@ private:
     Engine::Ref<TextWrapper> _text;
 };
 
-// Announces the reached goal. If guests are left to serve, it also asks the player to go on to the end.
+// Announces that the goal is reached, and may then ask the player to go on to the end.
 class GoalReachedView final : public Engine::Component {
 public:
-    Engine::Ref<UiSkeletonWrapper> Mark;  // a tick on the goal's counter
+    Engine::Ref<UiSkeletonWrapper> Mark;  // the check mark on the goal's icon
     Engine::Ref<Engine::CanvasGroup> News;
-    // A booster's title at the same place; `News` waits until the title is gone. May be absent.
+    // A booster's title. `News` waits until it is gone. May be absent.
     Engine::Ref<Engine::CanvasGroup> Title;
     Engine::Ref<Engine::Object> Headline;
     Engine::Ref<Engine::Object> More;
@@ -62,7 +62,7 @@ private:
     KitchenMotion _motion;
 };
 
-// Shows how many orders are left, in levels without a clock.
+// Shows how many orders are left. Empty in levels with a clock.
 class OrdersUI final : public Engine::Component {
 public:
     void Created() override;
@@ -74,8 +74,7 @@ private:
     int32_t _left = std::numeric_limits<int32_t>::max();
 };
 
-// Shows the money earned in the level. Hidden in prestige levels, which don't pay money, and if money is the goal, as
-// GoalUI shows it then.
+// Shows the money earned in the level. Hidden in prestige levels, and if money is the goal.
 class EarnedMoneyUI final : public Engine::Component {
 public:
     void Started() override;

@@ -1,4 +1,4 @@
-// A number that appears for a moment in the kitchen's HUD, such as the money earned by a combo.
+// A number that appears for a moment, such as the money earned by a combo.
 #pragma once
 
 #include <vector>
@@ -24,7 +24,7 @@ public:
     bool PlaySound = true;
     SoundId IndicatorSound{"Combo_Coins"};
     float Duration = 0.2f;  // seconds that each movement and each fade takes
-    float Offset = -80;     // how far the text moves vertically
+    float Offset = -80;     // how far each movement goes up; negative: down
     Engine::Curve ScaleCurve{{{0, 0}, {0.7f, 1.2f}, {1, 1}}};
 
     // Stays true after the animation, until PlayHideAnimation is called.

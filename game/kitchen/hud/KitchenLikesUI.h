@@ -1,4 +1,4 @@
-// The place in the kitchen's HUD to which earned blog experience flies, as the blog's button is only in rooms.
+// The place in the kitchen's HUD to which earned blog experience flies.
 #pragma once
 
 #include "game/ui/hud/FlyingRewardTarget.h"

@@ -1,4 +1,4 @@
-// The upper part of the kitchen's HUD: the remaining time or guests, the goal, the limits, and the pause button.
+// The upper part of the kitchen's HUD, such as the goal, the limits and the pause button.
 #pragma once
 
 #include "game/kitchen/KitchenStarter.h"
@@ -39,7 +39,8 @@ private:
     bool _isLevelOver = false;
 };
 
-// Puts its object at `InitialPosition`, or further to the left if the pause button needs the space on a narrow screen.
+// Puts its object at `InitialPosition`, or further to the left if the pause button would be nearer than
+// `MinDistance`.
 class KitchenTopUICenterOffset final : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> PauseButton;

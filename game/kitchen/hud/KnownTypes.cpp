@@ -1,4 +1,4 @@
-// Registers this folder's components, so that scenes and templates can name them.
+// Registers this folder's components and data assets, so that the files in content/ can name them.
 #include "engine/data/Type.h"
 #include "game/kitchen/hud/ComboView.h"
 #include "game/kitchen/hud/GoalUI.h"

@@ -1,4 +1,4 @@
-// The icon of a limit, such as "no burnt food", whose breaking loses the level.
+// The icon of a limit, such as "no burnt food".
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"

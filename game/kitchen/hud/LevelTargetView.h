@@ -1,5 +1,4 @@
-// The icon of the level's goal, which bounces with each step towards the goal. If the icon has a `Text`, a
-// tap shows or hides this explanation.
+// The icon of the level's goal. If it has a `Text`, a tap shows or hides this explanation.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -26,7 +25,7 @@ public:
 class LevelTargetView final : public BaseAssetView<LevelTargetAssetsHolder, LevelTargetAsset, LevelTarget> {
 public:
     Engine::Curve BounceCurve{{{0, 0}, {0.15f, 1}, {0.4f, -0.3f}, {0.65f, 0.15f}, {1, 0}}};
-    float BounceStrength = 1.25f;   // factor for the icon's size
+    float BounceStrength = 1.25f;   // the icon's size where BounceCurve is 1, relative to its normal size
     Engine::Ref<TextWrapper> Text;  // explains the goal in a bubble; may be absent
 
     void Init();

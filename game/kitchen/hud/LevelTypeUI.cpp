@@ -32,7 +32,6 @@ void LevelTypeUI::Init(CommonKitchenStarter&) {
     process->UpdateTypeProgress();
 }
 
-// Called every frame in levels with a clock.
 void LevelTypeUI::OnProgress(const LevelTypeProgress& e) {
     if (_text) _text->SetupText(e.InfoToDisplay);
     Slider->SetFill(e.MaxValue > 0 ? Engine::Clamp01(e.CurValue / e.MaxValue) : 0);
@@ -41,7 +40,7 @@ void LevelTypeUI::OnProgress(const LevelTypeProgress& e) {
     if (e.CloseToEnd && !_pulse.IsAlive()) PulseIcon();
 }
 
-// Hides the warnings if the goal is already reached.
+// If the level is already won, the warnings stay invisible.
 void LevelTypeUI::ShowCloseToEnd(bool isClose) {
     const auto level = LevelProcessManager::Instance();
     const float alpha = level && level->IsWon() ? 0 : 1;

@@ -21,7 +21,7 @@ class LevelTypeView final : public BaseAssetView<LevelTypeAssetsHolder, LevelTyp
 
 class LevelTypeUI final : public BaseCommonKitchenComponent {
 public:
-    std::vector<Engine::Ref<Engine::Object>> CloseToEnd;  // shown when little time is left
+    std::vector<Engine::Ref<Engine::Object>> CloseToEnd;  // warnings that little time is left
     Engine::Ref<Engine::Image> Slider;
 
     Engine::Ref<Zadodir::LevelTypeView> LevelTypeView() const { return _view; }

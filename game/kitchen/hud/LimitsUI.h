@@ -1,4 +1,4 @@
-// A row of icons for the limits that can lose a level, such as "no burnt food". The present level's limits are lit up.
+// A row with an icon for each kind of limit, such as "no burnt food". Those of the present level are lit up.
 #pragma once
 
 #include <map>

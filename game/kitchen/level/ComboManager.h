@@ -1,4 +1,4 @@
-// Counts combos: dishes served in quick succession earn extra money. After its last step, a combo begins anew.
+// Runs combos: dishes served in quick succession earn extra money.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"

@@ -13,7 +13,7 @@ namespace Zadodir {
 struct KitchenBalance {
     KitchenId Id;
     std::string Name;
-    // When a level's clock has less than this time left, no more guests come.
+    // When a level's clock has less than this time left, no new guests come.
     Tarvik::TimeDelta SpawnBlockTime;
     std::optional<Zadodir::AutobalanceInfo> AutobalanceInfo;
     std::optional<Zadodir::AutobalanceInfo> AutobalancePrestigeInfo;
@@ -34,7 +34,7 @@ struct KitchenBalanceConfig final : Tarvik::Config<KitchenBalanceConfig> {
     std::optional<Zadodir::KitchenBalance> KitchenBalance;
 
     static void Describe(Engine::Fields<KitchenBalanceConfig>& f);
-    bool Load(Engine::XmlNode root) override;  // false for a config without levels
+    bool Load(Engine::XmlNode root) override;  // also false if the config has no levels
 };
 
 }  // namespace Zadodir

@@ -8,7 +8,7 @@ namespace Zadodir {
 
 std::shared_ptr<const KitchenBalance> NormalKitchenConfigProvider::TryGetConfig(const std::string& name) {
     if (auto known = _loadedConfigs.find(name); known != _loadedConfigs.end()) return known->second;
-    // The name becomes part of a file's path, and may come from a saved state or the web.
+    // The name becomes part of a file's path, and may come from a saved state.
     bool isFileName = !name.empty() && name.find_first_of("/\\:") == name.npos && name[0] != '.';
     std::shared_ptr<const KitchenBalanceConfig> config;
     if (isFileName && Tarvik::IConfigsLoader::Exists())

@@ -78,7 +78,7 @@ Shared<LevelInfo> KitchenController::GetLevelInfoById(const LevelId& levelId) co
     return {kitchen, &kitchen->Levels[levelId.LevelIndex]};
 }
 
-// A pointer to a part of the level's kitchen config, which also keeps the config alive.
+// The returned pointer also keeps the whole config alive.
 template <class T>
 static Shared<T> PartOf(const KitchenController& kitchens, const LevelId& level, T KitchenBalance::*part,
                         std::string_view complaint) {

@@ -1,5 +1,5 @@
-// Gives access to the kitchens' configs: levels, foods, dishes, machines and upgrades. For unknown names and
-// levels, the results are null, empty or 0.
+// Gives access to the kitchens' configs: levels, foods, dishes, machines and upgrades. What can't be found is
+// null, empty or 0.
 #pragma once
 
 #include <memory>
@@ -36,13 +36,13 @@ public:
     Shared<KitchenBalance> TryGetKitchenConfig(const LevelId& levelId) const;
     Shared<KitchenBalance> TryGetKitchenConfig(const std::string& restaurantName,
                                                LevelHandlerType handlerType) const;
-    // An episode is a restaurant. These read the config of its normal levels.
+    // An episode is a restaurant.
     Shared<KitchenBalance> TryGetEpisodeConfig(const std::string& episodeName) const;
     int32_t GetLevelsAmount(const std::string& episodeName) const;
 
     Shared<LevelInfo> GetLevelInfoById(const LevelId& levelId) const;
 
-    // These read the whole kitchen's config, not only what the level uses.
+    // The level only tells which kitchen is meant.
     Shared<std::vector<FoodInfo>> GetFoodInfos(const LevelId& targetLevel) const;
     Shared<std::vector<MachineInfo>> GetMachinesInfo(const LevelId& targetLevel) const;
     Shared<std::vector<AliasInfo>> GetAliasInfos(const LevelId& levelId) const;

@@ -1,4 +1,4 @@
-// Managers for the present level of a scene: in a kitchen the level that is played, in a room the next one to play.
+// Managers that know the scene's present level: the one that is played, or the next one to play.
 #pragma once
 
 #include <memory>

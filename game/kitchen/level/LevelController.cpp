@@ -188,7 +188,7 @@ void LevelController::FinishLevel(bool win, const RewardItems& additionalReward,
     ActiveBoosters.clear();
     const UnsaveGroup together = Owner().BeginGroupSave();
     _outcome = Outcome();
-    // `Won` is reset before anything can fail, so that the win counts only once.
+    // `Won` is reset first, so that a failure below can't make the win count twice.
     const bool wasNoted = std::exchange(State->Won, {}).Level.IsValid();
     if (ILevelProcessor* processor = GetLevelProcessor(CurLevelId.LevelType)) {
         if (win && !wasNoted) processor->OnGoalReached();

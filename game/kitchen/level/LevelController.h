@@ -33,7 +33,7 @@ class LevelControllerState final : public BaseState {
 public:
     LevelId PaidLevel;  // Empty unless a level is being started
     int32_t PaidEnergy = 0;
-    // The paid boosters. The numbers tell how many parts of a booster had been given by a tutorial.
+    // For each paid booster, how many of its parts had been given by a tutorial.
     Engine::OrderedMap<BoosterType, int32_t> PaidBoosters;
     BoosterType PaidAdBooster = BoosterType::None;
     LevelOutcome Won;  // the win that isn't finished yet; without a valid level if there is none
@@ -48,9 +48,9 @@ public:
     explicit LevelController(GameState& owner);
     ~LevelController() override;
 
-    LevelId CurLevelId;  // Empty outside of levels
+    LevelId CurLevelId;  // the level whose kitchen is open or opening; otherwise Empty
     std::vector<BoosterType> ActiveBoosters;
-    bool IsFaile = false;  // the last level was lost, and no other has started since
+    bool IsFaile = false;  // the last level was lost; false again when a level starts
 
     bool BoosterActive(BoosterType type) const { return Tarvik::Contains(ActiveBoosters, type); }
     void RemoveBooster(BoosterType type) { std::erase(ActiveBoosters, type); }
@@ -66,16 +66,15 @@ public:
                           Engine::Ref<ILoseByLimitFixable> fixable, LevelLimitType limit) const;
     bool HasUserControlledUpgrades(const LevelId& level) const;
 
-    // Call CanStartLevel first: energy and boosters are spent here, before the kitchen opens.
+    // Spends energy and boosters, but doesn't check CanStartLevel.
     void StartLevel(const LevelId& levelId, const std::vector<BoosterType>& activeBoosters);
     void OnKitchenOpened();  // from now on, the costs are not given back
     void CancelStart();      // gives back the costs of a level whose kitchen has not opened
     void FinishLevel(bool win, const RewardItems& additionalReward, LevelFinishReason finishReason,
                      LevelLimitType lostLimitType);
-    // Pays the earned money, too, except in prestige levels.
+    // Calls FinishLevel with the earned money as the additional reward.
     void FinishWonLevel(LevelFinishReason finishReason);
-    // Saves that the level is won, with its results so far. It then counts as won even if the game ends before the
-    // level does.
+    // Saves that the level is won, with its results so far, in case the game is closed before the level ends.
     void NoteWin(const LevelOutcome& outcome);
     void TakeBackWin();  // undoes NoteWin when a limit is broken
     bool IsWinNoted() const { return State->Won.Level.IsValid(); }

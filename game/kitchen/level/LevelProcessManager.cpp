@@ -302,8 +302,8 @@ void LevelProcessManager::AfterVisitorsLeft(Engine::Callback<> step) {
     auto left = Engine::Promise<>::Resolved();
     try {
         if (auto visitors = KitchenVisitorsManager::Instance()) left = visitors->FinishVisitors(false);
-        // The end of the level must not wait for guests that failed to leave.
     } catch (const std::exception& failure) {
+        // `left` is still resolved, so `step` is called anyway.
         Log::TraceException(failure, true);
     }
     left.Then([step] { step(); }).Catch([](const std::exception& failure) {

@@ -1,5 +1,4 @@
-// Runs a kitchen level from start to end. Handlers, chosen by the level's config, decide what ends it, what
-// wins it, and which broken limits lose it.
+// Runs a kitchen level from start to end.
 #pragma once
 
 #include "framework/app/EngineContext.h"

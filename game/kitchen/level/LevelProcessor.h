@@ -12,7 +12,7 @@ public:
 
     virtual ~ILevelProcessor() = default;
 
-    // True if the next level can start from the kitchen, without a way back to the room.
+    // True if the player needn't return to the room before the next level.
     virtual bool ContinueOnWin(const LevelId& levelId) const = 0;
     virtual bool CanStartLevel(const LevelId& levelId) const = 0;
     virtual bool UserCanBuyUpgrades() const = 0;
@@ -53,7 +53,7 @@ private:
     static bool IsContinueUnlocked();
 };
 
-// Rewards served dishes with medals, and doesn't pay the earned money.
+// Pays medals for the served dishes instead of the earned money.
 class PrestigeLevelProcessor final : public NormalLevelProcessor {
 protected:
     void AddLevelReward(const LevelId& levelId, const RewardItems& additionalReward) override;

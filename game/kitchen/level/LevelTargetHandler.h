@@ -1,4 +1,4 @@
-// Handlers that subscribe to the kitchen's events and count what wins a level, what loses it, and what is rewarded.
+// Handlers for a level's goal and limits, and counters for its results.
 #pragma once
 
 #include <functional>
@@ -17,7 +17,7 @@ struct Order_CompleteOrderItem;
 struct Visitor_ItemCompleted;
 struct Visitor_LeavingLimit;
 
-// Base of counters that only count during the level.
+// Base of counters that stop while the level isn't active.
 class LevelCounter : public Engine::Referable {
 public:
     using IsActive = std::function<bool()>;

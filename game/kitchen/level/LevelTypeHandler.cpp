@@ -65,7 +65,7 @@ void TimeLevelTypeHandler::Update() {
 
     _isLevelActive = false;
     if (level->IsCompleteLevelTarget()) return level->StartCompleteLevel(false);
-    // If the player gets no more time, the timer ends again in the next frame that isn't paused.
+    // Without this, the timer would begin anew.
     _levelTimer.emplace(0.0f);
     EventManager::Fire(LevelAttempt_TimeLeft{});
 }

@@ -26,7 +26,7 @@ class TimeLevelTypeHandler final : public BaseLevelTypeHandler {
 public:
     static constexpr float StartClockSound = 10;  // seconds before the end
 
-    // No more guests come when less than `visitorsBlockTime` is left. Both times are in seconds.
+    // No new guests come when less than `visitorsBlockTime` is left. Both times are in seconds.
     TimeLevelTypeHandler(float levelTime, float visitorsBlockTime);
 
     Tarvik::TimeDelta LevelTimeLeft() const;
@@ -57,7 +57,7 @@ class VisitorsLevelTypeHandler final : public BaseLevelTypeHandler {
 public:
     explicit VisitorsLevelTypeHandler(int32_t visitorsAmount);
 
-    int32_t VisitorsAmount() const { return _visitorsAmount; }  // guests still to come
+    int32_t VisitorsAmount() const { return _visitorsAmount; }  // guests who have not ordered yet
     void DebugFreeVisitors();
 
     void DeInit() override;

@@ -1,4 +1,5 @@
-// Saves how many quick taps throw food away, and whether the player has to be told about it.
+// Saves whether throwing food away takes three taps instead of two, and whether to suggest this to the
+// player.
 #pragma once
 
 #include "game/core/state/BaseStateController.h"

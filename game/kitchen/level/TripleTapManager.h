@@ -1,4 +1,4 @@
-// Offers to throw food away with three taps to players who lose levels by throwing it away with two.
+// For players who lose levels by throwing food away: suggests three taps for it instead of two.
 #pragma once
 
 #include <memory>

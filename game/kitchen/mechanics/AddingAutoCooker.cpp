@@ -14,7 +14,7 @@ void AddingAutoCooker::CookWhenEmpty() {
     if (FoodProvider->FoodModels().empty()) Cook();
 }
 
-// Refuses a tap on the machine. If nothing is cooking, as the box still has food, the box also shakes.
+// Refuses a tap on the machine. If the machine is empty, its box of ingredients shakes, too.
 void AddingAutoCooker::SayWhyNot() {
     if (CookingPlace->Place()->IsEmpty()) FoodProvider->ShakeAnimStart();
     AnswerTap(false);

@@ -15,7 +15,7 @@ void AddingDefaultCooker::Connect() {
 bool AddingDefaultCooker::HandOut(const Foods& batch) {
     const int missing = CookingCapacity() - static_cast<int>(FoodProvider->FoodModels().size());
     if (missing > 0) FoodProvider->ReceiveFood(Foods(missing, batch.front()));
-    return true;  // food that doesn't fit into the box is lost
+    return true;  // if the box is full, the food is lost
 }
 
 }  // namespace Zadodir

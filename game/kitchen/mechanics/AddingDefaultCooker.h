@@ -1,4 +1,4 @@
-// Cooks an extra ingredient, such as croutons, into the box from which another machine takes it.
+// Cooks an extra ingredient, such as croutons, and puts it into its box.
 #pragma once
 
 #include "game/kitchen/mechanics/BatchMechanic.h"

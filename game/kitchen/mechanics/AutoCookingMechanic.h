@@ -1,4 +1,4 @@
-// A machine that cooks a batch when it is tapped, and then fills its ready places, such as an ice-cream machine.
+// Cooks a batch when it is tapped, and then fills the ready places, as an ice-cream machine does.
 #pragma once
 
 #include "game/kitchen/mechanics/BatchMechanic.h"

@@ -15,14 +15,13 @@ public:
 protected:
     void Connect() override { CookingPlace->Setup(MachineName); }
 
-    // Passes the ready food on. If this returns false, a tap on the machine is refused.
+    // Passes the ready food on, or returns false if it can't.
     virtual bool HandOut(const Foods& batch) = 0;
     virtual bool CanStart() const { return true; }
     virtual void Tapped();
     void Cook();  // starts a batch; does nothing if the place isn't empty
 
-    // Hands food out as soon as it is ready. If there is no room for the food, it is lost, so that the machine never
-    // waits.
+    // Hands food out as soon as it is ready. Food for which there is no room is lost.
     void HandOutWhenReady();
     // A tap starts the cooking, or hands out the ready food. With `leavesByItself`, ready food is handed out without a
     // tap; otherwise the player can also throw it away.

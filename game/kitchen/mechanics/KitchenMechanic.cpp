@@ -61,7 +61,7 @@ void KitchenMechanic::ActivateAutoServe() {
 
 // ---- Answers to taps
 
-// Whether the tapped machine has food that is nearly ready. The tap waits for it instead of being refused.
+// Whether food on the tapped object is nearly ready.
 static bool ComesSoon(const TapListener& tapped) {
     return std::ranges::any_of(tapped.Owner().AllBelow<BaseCookingPlace>(), [](const auto& place) {
         const TimerState stage = place->Timer() ? place->Timer()->TimerState() : TimerState();

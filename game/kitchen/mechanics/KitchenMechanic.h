@@ -14,7 +14,7 @@ public:
     MachineModel MachineName;
 
     bool IsMachineUnlocked() const { return _isMachineUnlocked; }
-    virtual int CookingCapacity() const;       // portions in a batch
+    virtual int CookingCapacity() const;       // portions that the machine makes at a time
     virtual float MinimumCookingTime() const;  // in seconds
     static bool IsWaiterBoostActive();
     void ActivateAutoServe();  // serves food to the guests if the Waiter booster is active
@@ -30,7 +30,7 @@ protected:
     // Only called for unlocked machines.
     virtual void Connect() = 0;
     virtual void Begin() {}      // called when all machines are connected
-    virtual void AutoServe() {}  // called once a second while the Waiter booster is active
+    virtual void AutoServe() {}  // serves food for the Waiter booster
 
     // ---- Answers to taps
     void DefaultFoodTrashHandler(Engine::Ref<FoodPlace> place);
@@ -42,7 +42,7 @@ protected:
 
     // ---- Steps that machines consist of
     void ServeFrom(PlaceGroup& places);  // a tap serves the food; several quick taps throw it away
-    // With the Waiter booster, food is served as soon as it lies on one of the places.
+    // With the Waiter booster, food that comes to one of the places is served at once if a guest wants it.
     void LetWaiterServeFrom(PlaceGroup& places);
     // Extra ingredients: a tap on their box adds one to a dish.
     void ConnectAddings(const std::vector<FoodProviderDescription>& addings, PlaceGroup& dishes);
@@ -53,7 +53,7 @@ protected:
     // These return false when there is no food or no room.
     static bool TakeInto(FoodProvider& from, FoodPlace& emptyPlace);
     static bool MoveToEmptyPlace(FoodPlace& from, PlaceGroup& to);
-    // Serves the food. If no guest wants it and it is ready, it is moved to `to`.
+    // Serves the food. If that fails, tries to move ready food to `to`.
     static bool ServeOrMove(FoodPlace& from, PlaceGroup& to);
 
 private:

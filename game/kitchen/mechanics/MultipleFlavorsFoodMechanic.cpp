@@ -42,7 +42,7 @@ bool Self::HandOut(const Foods& batch) {
     return isTaken;
 }
 
-// Moves the dish on the station's last filled place to a ready place.
+// Moves a dish from the station to a ready place.
 void Self::TakeFrom(const PlaceGroup& station) {
     const std::vector<Ref<FoodPlace>>& places = station.AvailablePlaces();
     auto isTaken = [](const Ref<FoodPlace>& place) { return !place->IsEmpty(); };

@@ -22,7 +22,7 @@ void Self::Describe(Engine::Fields<Self>& f) {
 void Self::Connect() {
     CookingPlaces->Setup(MachineName);
     CookingPlaces->OnFoodPlaced.Subscribe(this, &Self::OnFoodPlaced);
-    // A second chance empties the place that broke the limit. A machine with a single place could then stay empty.
+    // A second chance may empty a place, which must be filled again.
     Tarvik::EventManager::Subscribe<Booster_SecondChance>(this, &Self::Refill);
     if (Addings.empty()) {
         CookingPlaces->OnPlaceGroupTap.Subscribe(this, [this] { AnswerTap(ServeFirst()); });
