@@ -1,4 +1,4 @@
-// A machine whose places cook by themselves, and again when their food is served, such as a juice press with glasses.
+// A machine whose places cook by themselves, such as a juice press with glasses.
 #pragma once
 
 #include "game/kitchen/mechanics/KitchenMechanic.h"
@@ -15,8 +15,8 @@ public:
     bool IsFillAlways = false;     // refills a place whenever it is emptied
     bool IsPlateRequired = false;  // PlateFoodName is added to the food
     FoodModel PlateFoodName;
-    // Without addings, a tap on the machine serves the first dish that a guest wants. With addings, the player taps the
-    // dish to serve.
+    // Extra ingredients. If there are none, a tap on `CookingPlaces` serves the first dish that a guest
+    // wants. Otherwise, the player taps the dish to serve.
     std::vector<FoodProviderDescription> Addings;
 
     static void Describe(Engine::Fields<SeparatePlacesAutoCooker>& f);

@@ -1,5 +1,4 @@
-// A machine that cooks for all its ready places at once. A tap on the machine serves a dish. If no guest wants one, the
-// tap starts the cooking, or moves the cooked food to the ready places.
+// A machine that cooks for all its `ReadyPlaces` at once, such as an ice machine with several cups.
 #pragma once
 
 #include "game/kitchen/mechanics/BatchMechanic.h"

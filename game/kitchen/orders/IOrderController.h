@@ -1,4 +1,4 @@
-// Interfaces for serving: a place asks the IOrderController whether a guest takes its foods, and is told where they go.
+// Interfaces through which a place serves its food to a guest.
 #pragma once
 
 #include "engine/object/Component.h"

@@ -58,7 +58,6 @@ bool OrderItemController::CompleteOrderItem(Ref<IOrderItemCompleter> orderSender
                                             const FoodsItem& servedFoods) {
     if (!IsOpen()) return false;
     const Promise<> completing = _completing = Promise<>();
-    // Copied, as the sender returns its foods to their pools.
     const FoodsItem served = servedFoods;
     const OrderItemModel servedModel{served.FoodModels(), served.GetFoodsAlias()};
     if (orderSender) orderSender->OnOrderComplete(&Owner());
@@ -80,7 +79,6 @@ Promise<> OrderItemController::CompleteOrder(const OrderItemModel& served) {
 }
 
 void OrderItemController::OnCompletedOrderItem(const Promise<>& completing) {
-    // By now, the item may already show the next guest's dish.
     if (IsFree()) Hide();
     completing.Resolve();
 }

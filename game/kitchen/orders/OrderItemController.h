@@ -20,14 +20,13 @@ public:
     bool IsOpen() const { return !IsFree() && !_completing.IsPending(); }
     bool Equals(const FoodsItem& other) const { return !other.IsEmpty() && IsOpen() && _foodsItem == other; }
     static bool IsTastyTimeActive();
-    // Pending while a served dish is celebrated.
+    // Pending while the item shows that its dish was served.
     const Engine::Promise<>& CurrentlyCompletingOrderItem() const { return _completing; }
 
     void Setup(const OrderItemModel& model);
-    // Calls OnOrderComplete of the sender, and celebrates. The item is free at once. Returns false if the guest wasn't
-    // waiting for a dish.
+    // Returns false if the item isn't open.
     bool CompleteOrderItem(Engine::Ref<IOrderItemCompleter> orderSender, const FoodsItem& servedFoods);
-    Engine::Promise<> FinishOrder();  // ends the item without a served dish
+    Engine::Promise<> FinishOrder();  // ends an item whose dish wasn't served
     void FreeOrderItem();
     void ShowTastyTimeIcon(bool active);
 

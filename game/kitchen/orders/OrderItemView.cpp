@@ -51,7 +51,7 @@ void OrderItemView::Disabled() {
 void OrderItemView::FinishOrder() {
     ResetCompleteImage();
     ResetCompleteSkeletonAnimation();
-    _completing.Resolve();  // resolved even if the celebration was interrupted
+    _completing.Resolve();  // also when the animation was interrupted
 }
 
 void OrderItemView::ResetCompleteImage() {
@@ -93,7 +93,6 @@ void OrderItemView::PlayTick() {
     Tarvik::EventManager::Fire(Kitchen_StartCompleteOrderItem{});
     if (!CompleteImage) return FinishOrder();
     Ref<Engine::Object> tick = &CompleteImage->Owner();
-    // The tick is shown while the dish flies to the guest.
     _sequence.Append(ScaleTo(tick, 1, 0.5f).Ease(Ease::OutBack))
         .Append(ScaleTo(tick, 0, 0.7f).Ease(Ease::InBack))
         .Call({this, &OrderItemView::FinishOrder});
@@ -107,7 +106,7 @@ void OrderItemView::PlayDoubleIncome() {
     animation.SetActive(true);
     CompleteSkeletonAnimation->SetupAnimation(SkeletonAnimationName, false);
     Ref<Engine::SkeletonState> state = CompleteSkeletonAnimation->PlaybackState();
-    if (!state || !state->Current()) return FinishOrder();  // the skeleton has no such animation
+    if (!state || !state->Current()) return FinishOrder();  // nothing would call OnDoubleIncomeEnded
     CompleteSkeletonAnimation->OnCompleteAnimation.Subscribe(this, &OrderItemView::OnDoubleIncomeEnded);
     _motion.Hold(CompleteSkeletonAnimation->Animation());
 }

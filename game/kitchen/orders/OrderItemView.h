@@ -33,7 +33,7 @@ public:
     SoundId BubbleTipSound;
 
     void Show(const Foods& foods) override;
-    Engine::Promise<> CompleteOrder();  // resolves when the celebration of the served dish has ended
+    Engine::Promise<> CompleteOrder();  // resolves when the tick or the coins have disappeared
     void FinishOrder();
     void ShowTastyTimeIcon();
     void HideTastyTimeIcon(Engine::Callback<> callback);

@@ -17,7 +17,7 @@ class IFoodPool;
 struct LevelOrderInfo;
 
 struct OrderModel {
-    Tarvik::TimeDelta WaitTime;  // the guest's patience before it is adapted to the difficulty
+    Tarvik::TimeDelta WaitTime;
     std::vector<OrderItemModel> OrderItems;
     bool IsSpecial = false;  // not one of the level's own orders
 
@@ -28,7 +28,7 @@ struct OrderModel {
 };
 
 struct OrderModelCreator {
-    // The orders of the present level. Their dishes may be simplified to suit the difficulty.
+    // The orders of the present level.
     static std::deque<OrderModel> GetOrderModels(const IFoodPool& foodPool);
     static OrderModel GetSpecialOrder(const IFoodPool& foodPool, const std::vector<std::string>& aliases);
     static OrderModel Order(const LevelOrderInfo& order, const IFoodPool& foodPool);

@@ -25,7 +25,7 @@ public:
     static void Describe(Engine::Fields<OrderSlider>& f);
 };
 
-// A heart that disappears when the guest has waited too long for a like.
+// A heart that disappears when the guest has waited too long to give a like.
 class OrderLike final : public Engine::Component {
 public:
     Engine::Ref<AlphaAnimationImageWrapper> Frame;

@@ -1,4 +1,4 @@
-// Shows coins over the seat of a happy guest, more of them after a higher combo step.
+// Shows a happy guest's tip: one coin, or up to three with a good combo.
 #pragma once
 
 #include "engine/tween/Tween.h"

@@ -79,14 +79,13 @@ void BaseCookingPlace::TryStartCooking(const Foods& foods, const StateModel* nex
     _isCooking = true;
     const int timesFreed = _timesFreed;
     OnCookingStarted.Fire(this);
-    auto isTaken = [&] { return _timesFreed != timesFreed; };  // true if a subscriber has served the food
+    auto isTaken = [&] { return _timesFreed != timesFreed; };  // true if a subscriber has emptied the place
     if (!isTaken() && FoodModelUtils::FoodsCookingState(foods) == CookingState::Ready)
         OnStateChanged.Fire({this, CookingState::Raw});
     if (isTaken()) return;
 
     Engine::Callback<> onEnd{this, [this, foods] { FinishCooking(foods); }};
     Engine::Callback<> onTick{this, &BaseCookingPlace::Tick};
-    // A timer that has ended can't go on; it is replaced by a new one.
     const bool canGoOn = _timer && _timer->IsActive() && !_timer->IsEnding();
     if (restartTimer || !canGoOn) {
         RemoveTimer();
@@ -107,15 +106,14 @@ void BaseCookingPlace::RemoveTimer() {
 }
 
 void BaseCookingPlace::FinishCooking(const Foods& foods) {
-    const Foods result = foods;  // copied, as the callback that owns `foods` may be destroyed meanwhile
+    const Foods result = foods;
     Ref<FoodPlace> place = Place();
     place->FreePlace(false);
     // ReceiveFoods calls OnPlacePopulated, which may start the timer for burning. `_isCooking` is reset after that, as
     // food that may burn doesn't count as cooking.
     const int timesFreed = _timesFreed;
     place->ReceiveFoods(result, false);
-    // A subscriber may have served the food at once. That has already fired the events, and the next food may be
-    // cooking.
+    // A subscriber may have served the food at once, and the next food may already be cooking.
     if (_timesFreed != timesFreed) return;
     _isCooking = false;
     _nextStateModel = nullptr;

@@ -17,7 +17,7 @@ struct UpgradeLevelInfo;
 
 struct CookingStoppedEvent {
     Engine::Ref<BaseCookingPlace> CookingPlace;
-    bool IsTimerEnded;  // false if the timer was interrupted
+    bool IsTimerEnded;
 };
 struct CookingTimerState {
     Engine::Ref<BaseCookingPlace> Place;
@@ -39,7 +39,7 @@ public:
 
     Engine::Ref<FoodPlace> Place() const;  // the food place on the same object
     const MachineModel& Machine() const { return _machine; }
-    // False while ready food is about to burn, as the player may still take it.
+    // False while the food is ready but may still burn.
     bool IsCooking() const { return _isCooking; }
     const StateModel* NextStateModel() const { return _nextStateModel; }
     const StateModel* CookingStateModel() const;  // the recipe for the foods that lie here now

@@ -29,7 +29,7 @@ void CookingTimerHolder::OnStarted(Engine::Ref<BaseCookingPlace> place) {
 }
 
 void CookingTimerHolder::OnUpdate(const CookingTimerState& state) {
-    if (state.TimerState.Interval <= 0) return;  // the food is ready at once
+    if (state.TimerState.Interval <= 0) return;  // there is no time to show
     if (!_view) {
         if (!_pools) return;
         _view = _pools->GetTimer(_type, &Owner());

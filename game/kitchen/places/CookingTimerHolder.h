@@ -1,4 +1,4 @@
-// Shows a timer over a place while it cooks.
+// Shows the timer over a cooking place.
 #pragma once
 
 #include "game/kitchen/places/CookingPlace.h"
@@ -26,7 +26,7 @@ private:
     Engine::Ref<Zadodir::TimerPoolsHolder> _pools;
     TimerType _type{};
     Engine::Ref<CookingTimerView> _view;
-    float _time = 0;  // the elapsed cooking time at the last update, to notice a restart
+    float _time = 0;  // the elapsed time at the last update, to notice a restart
 };
 
 }  // namespace Zadodir

@@ -1,4 +1,4 @@
-// The timer over a cooking place: an animation whose speed is fitted to the cooking time.
+// The timer over a cooking place: an animation whose speed is fitted to the time that it shows.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -17,12 +17,12 @@ class BaseAnimationWrapper;
 struct CookingTimerParticleInfo {
     Engine::Ref<Engine::ParticleEffect> Particle;
     bool HaveDynamicDuration = false;
-    float ParticlesTargetDuration = 0;  // the cooking time for which the effect was made
-    float StartsAt = 0;                 // when the effect starts, as a fraction of the cooking time
+    float ParticlesTargetDuration = 0;  // the timer's length for which the effect was made
+    float StartsAt = 0;                 // when the effect starts, as a fraction of the timer's length
     static void Describe(Engine::Fields<CookingTimerParticleInfo>& f);
 };
 
-// Particle effects of the timer. They can be made to last as long as the cooking.
+// Particle effects of the timer.
 class CookingTimerParticles final : public Engine::Component {
 public:
     std::vector<CookingTimerParticleInfo> ParticleInfos;
@@ -34,7 +34,7 @@ public:
     void Disabled() override;
 
 private:
-    std::vector<float> _durationDeltas;  // how much longer than the cooking each effect lasts
+    std::vector<float> _durationDeltas;  // each effect's own duration minus its ParticlesTargetDuration
     Engine::Sequence _later;             // starts the delayed effects
     KitchenMotion _motion;
 };
@@ -43,11 +43,11 @@ class CookingTimerView final : public PoolItemBase<CookingTimerView> {
 public:
     TimerType Type = TimerType::Regular;
     Engine::Ref<CookingTimerParticles> TimerParticles;
-    float TimerEndTime = 1;  // the second of the animation at which the food is ready
+    float TimerEndTime = 1;  // the second of the animation at which the time is up
 
     Engine::Ref<BaseAnimationWrapper> Animation() const { return _animation; }
     void InitAnimation();  // lets the next TryStartTimerAnimation start the animation
-    void TryStartTimerAnimation(const TimerState& state);  // fits the animation's speed to the cooking time
+    void TryStartTimerAnimation(const TimerState& state);
     float CalculateRateScale(float time) const { return TimerEndTime / time; }
 
     static void Describe(Engine::Fields<CookingTimerView>& f);

@@ -53,7 +53,6 @@ void FlyingToOrderPlace::Arrived() {
     FreePlace(false);
 }
 
-// Covers half of the height first, almost vertically, and then turns to the destination.
 std::vector<Vec3> FlyingToOrderPlace::ConstructPath(Vec3 startPosition, Vec3 destination) {
     return {{startPosition.X + 0.1f * (destination.X - startPosition.X),
              startPosition.Y + 0.5f * (destination.Y - startPosition.Y), 0},

@@ -1,4 +1,4 @@
-// Flies a copy of a dish to its guest or to the bin, while the dish's place is already free.
+// Flies a copy of served or discarded food to the guest or the bin.
 #pragma once
 
 #include "game/core/basics/Pool.h"
@@ -51,7 +51,8 @@ public:
     // Makes copies of the FlyingPlacePoolItem that lies below this object.
     void Init(Engine::Ref<KitchenStarter> kitchenStarter);
 
-    // Flies the foods from one object to another, scaled like `scaledBy`, or by default like `from`.
+    // Flies the foods from one object to another. Without `customScaleEase`, they start at the size of
+    // `scaledBy`, or by default of `from`.
     void Fly(const Engine::Component& from, const std::vector<FoodModel>& foods,
              Engine::Ref<Engine::Object> to, const Engine::Object* scaledBy = nullptr,
              const Engine::Curve* customScaleEase = nullptr);

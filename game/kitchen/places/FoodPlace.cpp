@@ -52,7 +52,7 @@ void FoodPlace::OnOrderComplete(Ref<Engine::Object> completedOrder) {
     FreePlace(true);
 }
 
-// Food that comes here by a tap on another object flies in from that object.
+// Food that comes here by a tap elsewhere, for example on a box, flies in from there.
 void FoodPlace::LetFlyIn(size_t count) {
     const Ref<Zadodir::TapListener> tapped = Zadodir::TapListener::Answering();
     if (!tapped || Owner().IsBelow(tapped->Owner())) return;
@@ -66,16 +66,16 @@ void FoodPlace::OnFoodAdd(const std::vector<FoodModel>& foods) {
     if (TapListener) TapListener->SetCharred(ContainsBurnt());
     PlaceBase::OnFoodAdd(foods);
     OnFoodPlaced.Fire(this);
-    // The tap listener may belong to the machine, a parent of all its places.
+    // A parent may take the taps for this place.
     const Ref<Zadodir::TapListener> tapped = Owner().GetAbove<Zadodir::TapListener>();
     if (!tapped) return;
     if (tapped->HasEarlyTap())
         Run(AnswerEarlyTap(tapped));
     else
-        tapped->ForgetEarlyTaps();  // none of the early taps was meant for this food
+        tapped->ForgetEarlyTaps();
 }
 
-// Answers the tap in the next frame, when all subscribers know about the food, if the food is still here and ready.
+// Waits for the next frame, when all events about the food have been fired.
 Engine::Task FoodPlace::AnswerEarlyTap(Ref<Zadodir::TapListener> tapped) {
     co_await Engine::NextFrame();
     if (tapped && !IsEmpty() && ContainsOnlyReady()) tapped->AnswerEarlyTap();

@@ -54,7 +54,7 @@ private:
     Engine::Sequence _shakeSequence;
 };
 
-// An extra ingredient of a machine, such as a sauce.
+// An ingredient that the player adds to a machine's dishes, such as cheese.
 struct FoodProviderDescription {
     FoodModel Food;
     UpgradeModel Upgrade;

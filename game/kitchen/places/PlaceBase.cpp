@@ -48,7 +48,6 @@ void PlaceCommonBase::ReceiveFood(const FoodModel& food, bool isFlyingFood) {
 }
 
 void PlaceCommonBase::ReceiveFoods(const std::vector<FoodModel>& foods, bool isFlyingFood) {
-    // Copied, as the machine that owns `foods` may change it meanwhile.
     const std::vector<FoodModel> added = foods;
     for (const FoodModel& food : added) {
         PlaceInfo.Item.Foods.push_back(Take(food, isFlyingFood));

@@ -15,7 +15,7 @@ public:
 
     Places AllPlaces;
     bool UseAllPlaces = false;  // makes all places available, whatever the upgrade's level is
-    Engine::Ref<Zadodir::TapListener> TapListener;  // takes taps for the whole row; optional
+    Engine::Ref<Zadodir::TapListener> TapListener;  // takes taps for the whole group; optional
 
     FoodPlace::Event OnPlaceTap, OnTryToThrowAway, OnPlaceEmptied, OnFoodPlaced;
     Tarvik::EventBus<> OnPlaceGroupTap;

@@ -30,7 +30,6 @@ void TapListener::PointerPressed(const Engine::Pointer&) {
 
 void TapListener::PointerReleased(const Engine::Pointer&) {
     if (!HasEarlyTap()) ForgetEarlyTaps();
-    // Taps are timed in real time, so that slow frames don't matter.
     const double tapTime = _tapTime = Engine::Clock::Current().RealTime();
     Engine::Ref<TapListener> self = this;
     _isRefused = false;
@@ -66,12 +65,12 @@ void TapListener::AnswerEarlyTap() {
     if (self) _earlyTaps = others;
 }
 
-// Taps from before the food was burnt don't count towards throwing it away.
+// Taps before a change don't count towards throwing food away.
 void TapListener::SetCharred(bool isCharred) {
     if (std::exchange(_isCharred, isCharred) != isCharred) _quickTaps = 0;
 }
 
-// Fired while a tap is being answered, so _answering tells whose tap was refused.
+// Kitchen_TapInVain is fired while a tap is being answered, so _answering tells whose tap was refused.
 void TapListener::OnTapInVain() {
     if (_answering.Get() != this) return;
     AwaitFood();

@@ -1,5 +1,5 @@
 // Turns touches of its object, such as a place, a box or a guest, into taps, and quick taps into throwing
-// away. A refused tap shakes the object, and is answered after all if food comes there a moment later.
+// away. A refused tap shakes the object, and is answered after all if ready food comes there a moment later.
 #pragma once
 
 #include "engine/input/Pointer.h"
@@ -16,7 +16,7 @@ class TapListener final : public BaseKitchenComponent,
                           public Engine::TakesReleases {
 public:
     static constexpr double MaxDurationBetweenTaps = 0.3;
-    // A refused tap is answered after all if food comes within so many seconds.
+    // A refused tap is answered after all if ready food comes within so many seconds.
     static constexpr double TooEarly = 0.35;
 
     bool HandleMultiTaps = false;
@@ -24,7 +24,7 @@ public:
     Tarvik::EventBus<> OnTap;  // fired for each tap, also for those that throw food away
     Tarvik::EventBus<> OnTryToThrowAway;
 
-    // Burnt food can only be thrown away, so the taps needn't be quick then.
+    // Taps that throw away burnt food needn't be quick.
     void SetCharred(bool isCharred);
 
     // The listener whose tap is being answered now; absent at all other times.
@@ -33,10 +33,10 @@ public:
     // ---- Taps shortly before there is food
     void AwaitFood() { ++_earlyTaps; }
     void ForgetEarlyTaps() { _earlyTaps = 0; }
-    bool IsRefused() const { return _isRefused; }  // a subscriber has refused the last tap
+    bool IsRefused() const { return _isRefused; }  // the last tap was refused
     // True if a tap of the last moments waits for food, and no later tap has brought this food.
     bool HasEarlyTap() const;
-    void AnswerEarlyTap();  // answers one waiting tap; it doesn't count towards throwing food away
+    void AnswerEarlyTap();  // answers one of the waiting taps
 
     void PointerPressed(const Engine::Pointer& pointer) override;
     void PointerReleased(const Engine::Pointer& pointer) override;

@@ -11,7 +11,7 @@ class PoolTimerView final : public Pool<CookingTimerView> {};
 
 class TimerPoolsHolder final : public Engine::Component {
 public:
-    Engine::Ref<Engine::Object> ParentForControllers;  // parent of all CookingTimerHolders
+    Engine::Ref<Engine::Object> ParentForControllers;  // the parent of the CookingTimerHolders
 
     // `timerCounts` is the number of recipes with each type of timer; each pool starts with three times as many timers.
     // Throws when two templates have the same type.

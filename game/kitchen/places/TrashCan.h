@@ -14,7 +14,7 @@ struct Kitchen_TrashFood;
 class TrashCan final : public BaseKitchenComponent {
 public:
     static constexpr float TrashcanMovementSpeed = 800;
-    // The fractions of the two animations between which the lid moves.
+    // The fractions of the two animations between which the lid opens or closes.
     static constexpr Engine::Vec2 OpenAnimBounds{0.0732f, 0.5854f}, CloseAnimBounds{0.0667f, 1};
 
     // Placed where it is hidden; has the animations "trash_open" and "trash_close".
@@ -25,7 +25,7 @@ public:
 
     void ShowTrashcan();
     void HideTrashcan();
-    // The position in the opening animation with the same lid angle as at this point of the closing one.
+    // Where the opening animation begins if it interrupts the closing one at this point.
     static float GetOpenAnimNormalizedTime(float closeAnimNormalizedTime);
 
     static void Describe(Engine::Fields<TrashCan>& f);

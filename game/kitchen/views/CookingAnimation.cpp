@@ -199,7 +199,7 @@ void PlaceFillAnimation::Init(KitchenStarter& starter) {
 void PlaceFillAnimation::OnFoodPlaced() {
     if (_isPlaying || !ActiveInHierarchy()) return;
     _isPlaying = true;
-    Animation->Initialize(false);  // needed for OnCompleteAnimation to be fired again
+    Animation->Initialize(false);  // makes sure that OnCompleteAnimation is fired
     Animation->OnCompleteAnimation.Subscribe(this, &PlaceFillAnimation::End);
     TriggerAnimationStart();
 }
