@@ -24,7 +24,7 @@ static std::string Begin(const std::string& scene) {
     Engine::Device::Current().IsEditor = false;
     Tarvik::ProjectContextResolver::SetContext(&Zadodir::ProjectContext::Instance());
     Zadodir::BrothwickContext::Instance().OpenShippedBundles(first);
-    // The log was used before the bundles were loaded, which may contain its settings.
+    // Lets the log read its settings from the bundles, which are open now.
     if (Engine::Assets::Current().Has(typeid(Engine::DataAsset), "LogSettings")) Tarvik::LogUtility::Reset();
     return first;
 }

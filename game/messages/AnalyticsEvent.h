@@ -1,4 +1,4 @@
-// A player's action for the analytics service. GameAnalytics sends it.
+// Events that `GameAnalytics` passes on to the analytics service.
 //
 //     EventManager::Fire(AnalyticsEvent{"vanity_item_removed", {{"type", "frame"}, {"item_id", id.ToString()}}});
 #pragma once
@@ -17,7 +17,7 @@ struct AnalyticsEvent {
     std::string EventName;
     Properties EventProperties;  // sent in this order
     std::vector<RewardItemInfo> Rewards;
-    // Added after EventProperties, without replacing properties of the same name.
+    // Added last, without replacing properties of the same name.
     Properties PropertiesAfterRewards;
 };
 

@@ -1,4 +1,4 @@
-// Events for changes of the player's energy and money, and for the moments when a window shows rewards.
+// Events for the player's energy, money and rewards.
 #pragma once
 
 #include <string>
@@ -15,15 +15,14 @@ enum class CurrencyType : int32_t;
 
 struct EnergyChanged {
     int32_t Energy;
-    // A gain is the full amount, even if not all of it fitted. A loss is below 0, and only what was really
-    // taken.
+    // Below 0 for a loss. A gain is the full amount, even if not all of it fitted.
     int32_t ChangeAmount;
     bool IsEnergyMax;
     bool IsPurchased;
     int32_t PriceHard;
 };
 struct EnergyTick {               // fired every second while energy refills
-    Tarvik::TimeDelta TimeDelta;  // time until the next unit of energy
+    Tarvik::TimeDelta TimeDelta;  // time until some energy is added
 };
 struct EnergyDepleted {  // there is too little energy to start a level
     int32_t CurrentAmount;
@@ -44,7 +43,7 @@ struct EndlessEnergyTick {        // fired every second while energy is endless
 struct CurrencyChanged {
     CurrencyType Type;
     int32_t Value;
-    int32_t ChangeAmount;  // below 0 for a payment, with the full price even if the player had less
+    int32_t ChangeAmount;  // below 0 for a payment
     std::string Reason;    // the source or use of the money, for reports
 };
 

@@ -1,4 +1,4 @@
-// Events for a level in the kitchen: food is put on places, orders are served, guests come and leave.
+// Events for the kitchen: its food, orders, guests and combos.
 #pragma once
 
 #include <string>
@@ -53,7 +53,7 @@ struct Order_CompleteOrderItem {
 struct Order_FailedOrderItem {
     Engine::Ref<OrderItemController> Item;
 };
-struct Order_Free {};  // a guest begins to walk out
+struct Order_Free {};  // a seat is free for the next guest
 
 // ---- Guests
 
@@ -65,7 +65,7 @@ struct Visitor_ItemCompleted {
     bool IsLastDish;
     std::string VisitorName;
 };
-// A guest has run out of patience in a level that is lost by this.
+// A guest has run out of patience in a level that doesn't allow this.
 struct Visitor_LeavingLimit {
     Engine::Ref<Zadodir::VisitorOrderController> VisitorOrderController;
 };
@@ -76,7 +76,7 @@ struct Visitor_LastVisitorLeft {};
 struct Combo_StepChanged {
     int32_t Step;  // counts from 0; -1 when the combo has ended
     int32_t Money;
-    float Cooldown;  // seconds until the combo ends
+    float Cooldown;  // after so many seconds without a served dish, the combo ends
 };
 struct Combo_StepView {
     int32_t Step;

@@ -15,8 +15,7 @@ struct FoodPlaceState;
 
 using CookingPlaceList = std::vector<Engine::Ref<BaseCookingPlace>>;
 
-// Base of animations that show their first frame until they start, which may be after a delay. A pause of the
-// game stops the animation and the delay.
+// Base of the machines' animations. A pause of the game stops the animation and the delay before it.
 class MachineAnimation : public BaseKitchenComponent {
 public:
     Engine::Ref<BaseAnimationWrapper> Animation;  // by default the first animation on this object or below it
@@ -53,7 +52,7 @@ class CookingAnimation : public MachineAnimation {
 public:
     CookingPlaceList CookingPlaces;       // by default the nearest place on this object or above it
     bool AdaptiveAnimationSpeed = false;  // sets the speed so that the animation ends with the cooking
-    // Stops at the first frame when the food of one place is ready or taken, even if others still cook.
+    // Stops when the food of one place is ready or taken, even if others still cook.
     bool RewindToStartAfterStateChanged = false;
 
     float CalculateRateScale(const BaseCookingPlace& place) const;
@@ -83,7 +82,7 @@ protected:
     void OnStartCooking(Engine::Ref<BaseCookingPlace> place) override;
 };
 
-// Plays the first variant when a place gets raw food, and the second variant when the place is freed.
+// Plays the first variant when a place starts to cook, and the second one when it is freed.
 class CookingSwitchAnimation final : public MachineAnimation {
 public:
     UpgradeModel Upgrade;

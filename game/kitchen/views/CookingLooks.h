@@ -1,4 +1,4 @@
-// Objects and pictures that change while something is cooking, such as a glowing ring, steam, or a closed lid.
+// Objects and pictures of machines that change with an upgrade's level, or while something is cooking.
 #pragma once
 
 #include "game/core/time/KitchenMotion.h"
@@ -58,7 +58,7 @@ struct LevelCookingSprite {
     static void Describe(Engine::Fields<LevelCookingSprite>& f);
 };
 
-// Shows one picture while something is cooking, and another one otherwise.
+// Chooses the picture by the upgrade's level, and by whether something is cooking.
 class CookingStageDependentView final : public CookingLook {
 public:
     std::vector<LevelCookingSprite> LevelSprites;

@@ -32,7 +32,7 @@ void CustomPlaceViewGroup::Describe(Engine::Fields<CustomPlaceViewGroup>& f) {
     f.List("views", &CustomPlaceViewGroup::CustomPlaceViews);
 }
 
-// Inactive views are initialised only here. Active ones are initialised twice, which does no harm.
+// KitchenStarter initialises only active views.
 void CustomPlaceViewGroup::Init(KitchenStarter& starter) {
     for (const Ref<CustomPlaceView>& view : CustomPlaceViews)
         if (view) view->Init(starter);

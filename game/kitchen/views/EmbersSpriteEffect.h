@@ -1,4 +1,4 @@
-// Lets a sprite glow and fade continuously.
+// Lets a sprite flicker.
 #pragma once
 
 #include "engine/core/Curve.h"

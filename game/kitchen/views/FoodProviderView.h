@@ -20,7 +20,7 @@ class FoodProvider;
 
 class FoodProviderView : public GameComponent {
 public:
-    // Played when the player tries to take food.
+    // Played when `FoodProvider::GetFood` returns food.
     ProviderAnimationType AnimationType = ProviderAnimationType::None;
     Engine::Ref<FoodProviderView> ChildView;
 
@@ -66,7 +66,7 @@ protected:
     void SetupSkin();
 };
 
-// Plays an animation when the player tries to take food.
+// Plays its animation when `FoodProvider::GetFood` returns food.
 class AnimationFoodProviderView final : public BaseAnimationFoodProviderView {
 public:
     std::vector<std::string> LevelAnimations;

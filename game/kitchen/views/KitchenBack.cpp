@@ -19,7 +19,7 @@ void KitchenBackSnapshot::Created() {
 
 void KitchenBackSnapshot::TakeScreenshot(const KitchenBack_Snapshot&) {
     StayWithinRoom();
-    EventManager::Fire(Before_Snapshot{});  // lets objects hide that must not be in the picture
+    EventManager::Fire(Before_Snapshot{});  // objects that don't belong in the picture hide now
     Snapshot::TakeScreenshot();
 }
 

@@ -1,5 +1,5 @@
-// The picture that is seen over the kitchen's counter. KitchenBackSnapshot takes it before the level, and
-// KitchenBack shows it.
+// The picture behind a kitchen's counter. KitchenBackSnapshot takes it before the level, and KitchenBack
+// shows it.
 #pragma once
 
 #include "game/core/camera/Snapshot.h"
@@ -23,10 +23,11 @@ private:
     void StayWithinRoom();
 };
 
-// Shows the picture that KitchenBackSnapshot has taken, or hides its object if there is none.
+// Hides itself if there is no picture.
 class KitchenBack final : public BaseKitchenComponent {
 public:
-    // Hides the part of the picture above the parent object. Drawn only if the camera sees that part.
+    // An object behind the picture, such as a wall. It is hidden while the camera sees nothing above the
+    // picture.
     Engine::Ref<Engine::Object> Covers;
 
     static void Describe(Engine::Fields<KitchenBack>& f);

@@ -24,7 +24,7 @@ void KitchenSound::Describe(Engine::Fields<KitchenSound>& f) {
     f.Value("tap_in_vain", &KitchenSound::TapInVainSound);
 }
 
-// The group of the cooking sounds, which is paused with the kitchen.
+// A group of `SoundConfig` with sounds of cooking.
 static const std::string StoveGroup = "Sounds/Stove";
 
 static void Play(const SoundId& sound) {

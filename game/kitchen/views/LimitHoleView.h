@@ -19,7 +19,7 @@ public:
     // The ring's parent, which is moved to where the limit was broken.
     Engine::Ref<Engine::Object> CircleRoot;
 
-    // The view created last; absent outside kitchens.
+    // Absent outside kitchens.
     static Engine::Ref<LimitHoleView> Instance() { return _instance; }
 
     void Show(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable,

@@ -59,8 +59,7 @@ void RestaurantClosedSign::OnProgress(const LevelTypeProgress& e) {
     ScaleTo(_isClosed ? 1 : 0);
 }
 
-// In levels with a clock, the time may end before the waiting guests are served, so the sign doesn't say
-// "Last guests".
+// Says that the time is nearly over, or that these are the last guests.
 void RestaurantClosedSign::SayWhy() {
     const Ref<KitchenLevelManager> level = KitchenLevelManager::Instance();
     const Ref<LocaleText> words = Owner().GetBelow<LocaleText>();

@@ -69,8 +69,7 @@ void KitchenVisitorsManager::OnSpawnerTick() {
     if (!SpawnNext()) _missedSpawnCount = std::min(_missedSpawnCount + 1, MaxMissedVisitors);
 }
 
-// Lets in guests who found no free seat when they were due. Waits in real time: guests may get a seat during
-// a pause, and walk in after the pause.
+// Lets in guests who found no free seat when they were due, even during a pause.
 Engine::Task KitchenVisitorsManager::RetryMissed() {
     while (true) {
         Ref<PauseController> pause = PauseController::Instance();
@@ -111,8 +110,7 @@ bool KitchenVisitorsManager::SpawnVisitor() {
     return true;
 }
 
-// VisitorsAmount() still includes the guests who are walking in, as it goes down only when a guest has
-// ordered.
+// VisitorsAmount() still includes the guests who are walking in.
 bool KitchenVisitorsManager::AreTheLastOnTheirWay() const {
     const auto level = LevelProcessManager::Instance();
     if (!level) return false;

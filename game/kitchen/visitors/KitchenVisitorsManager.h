@@ -1,4 +1,4 @@
-// Decides when the next guest of a level comes, and what he orders.
+// Sends the guests of a level to free seats.
 #pragma once
 
 #include <deque>
@@ -13,7 +13,7 @@ class KitchenVisitorsManager final : public CommonVisitorsManager {
 public:
     static Engine::Ref<KitchenVisitorsManager> Instance() { return FindManager<KitchenVisitorsManager>(); }
 
-    static constexpr int MaxMissedVisitors = 8;  // at most this many guests who found no free seat come later
+    static constexpr int MaxMissedVisitors = 8;  // at most this many guests wait for a free seat
 
     explicit KitchenVisitorsManager(KitchenStarter& starter);
     void DeInit() override;
@@ -28,11 +28,11 @@ public:
     float GetNewVisitorSpawnTime();
 
     void StartLevel();
-    void StopSpawnVisitor();  // Visitor_LastVisitorLeft is fired when the last guest walks out
+    void StopSpawnVisitor();  // Visitor_LastVisitorLeft is fired when all seats are free
     void PauseSpawnVisitor(bool tutorial);
     // The next guest is due at once, unless spawning is still paused for the other value of `tutorial`.
     void ResumeSpawnVisitor(bool tutorial);
-    // Stops the spawning, sends all guests away, and resolves when the last one walks out.
+    // Stops the spawning, sends all guests away, and resolves when all seats are free.
     Engine::Promise<> FinishVisitors(bool tutorial);
 
     void PauseVisitors();

@@ -11,7 +11,7 @@ namespace Zadodir {
 class VisitorController final : public BaseKitchenComponent {
 public:
     static constexpr int DistanceStart = 1700;
-    static constexpr float DistanceEnd = 3000;  // far enough to walk out of sight
+    static constexpr float DistanceEnd = 3000;  // how far a leaving guest walks before he disappears
 
     float MoveYDistance = 50;
     int32_t ComeInStepCount = 2, ComeOutStepCount = 2;

@@ -38,7 +38,7 @@ void BaseVisitorMover::Destroyed() {
 }
 
 void BaseVisitorMover::Begin(const Walk& walk) {
-    // The old sequences end first, as their end also moves this object.
+    // Comes before SetLocalPosition, as ending the old walk also moves this object.
     TweenHelper::ReplaceSequence(this, WalkSequence);
     TweenHelper::ReplaceSequence(this, StepSequence);
     Owner().SetLocalPosition(walk.StartLocalPosition);

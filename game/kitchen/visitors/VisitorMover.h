@@ -46,7 +46,7 @@ public:
     void Play(const Walk& walk) override;
 };
 
-// Walks out on the other side, behind the other guests.
+// Walks out on the side opposite to where the guest came from.
 class VisitorComeOutMover final : public BaseVisitorMover {
 public:
     using BaseVisitorMover::Play;

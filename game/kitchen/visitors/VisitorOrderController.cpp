@@ -130,7 +130,7 @@ bool VisitorOrderController::CompleteItem(Ref<OrderItemController> item, Ref<IOr
     return true;
 }
 
-// Plays the guest's happy sound a little later, as the dish has to fly to him first.
+// Plays the happy sound while the dish is flying to the guest.
 Engine::Task VisitorOrderController::Rejoice() {
     co_await KitchenSeconds(0.45f);
     SoundHelper::PlaySound(SoundId("Visitor_Happy"));
@@ -143,7 +143,7 @@ void VisitorOrderController::OnOrderFinished(bool timerFinished) {
         auto level = KitchenLevelManager::Instance();
         const bool isLimit = level && level->IsLevelLimitActive(LevelLimitType::visitor);
         SoundHelper::PlaySound(SoundId(isLimit ? "Limit_Visitor" : "Visitor_Leaves"));
-        // The guest stays until the last chance is used or refused.
+        // The guest stays, as a second chance would renew his patience.
         if (isLimit) return EventManager::Fire(Visitor_LeavingLimit{this});
         _visitorController->Sulk();
     }

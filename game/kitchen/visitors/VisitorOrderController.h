@@ -1,4 +1,4 @@
-// A seat at the counter. A guest comes, orders, waits as long as his patience lasts, and leaves.
+// A seat at the counter: its guest, his order and his patience.
 #pragma once
 
 #include "game/kitchen/orders/OrderModel.h"
@@ -21,7 +21,7 @@ public:
     bool IsSpecial() const { return _order.IsSpecial; }
     // Measures the guest's patience; absent until the first guest has come.
     Engine::Ref<CallbackTimer> Timer() const { return _timer.get(); }
-    // Resolves when the present guest begins to walk out.
+    // Resolves when the seat is free for the next guest.
     const Engine::Promise<>& FinishedOrder() const { return _finishedOrder; }
     Engine::Ref<OrderController> Order() const { return _orderController; }
 

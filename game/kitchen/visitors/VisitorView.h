@@ -16,8 +16,7 @@ public:
 
     Engine::Ref<SceneSkeletonWrapper> Animation() const;
 
-    // Turns the guest to one side and plays the emotion, unless it is already playing. Emotions other than
-    // idle play once, and then idle begins.
+    // Turns the guest to one side. A new emotion such as happy plays once, and then idle follows.
     void ShowEmotion(VisitorEmotionType type, bool lookingRight);
     void Sulk();                        // lasts until the next emotion
     void SetupSortingOrder(int order);  // below 0 for walking guests
@@ -33,7 +32,7 @@ private:
 
     mutable Engine::Ref<SceneSkeletonWrapper> _animation;
     VisitorEmotionType _currentEmotion = VisitorEmotionType::noEmotion;
-    bool _playCallback = false;  // true if the current emotion ends in idle
+    bool _playCallback = false;  // true if idle follows the current emotion
     bool _sulks = false;
 };
 

@@ -10,7 +10,7 @@ namespace Zadodir {
 struct VisitorInfo {
     std::string Name;
     VisitorType Type = VisitorType::Default;
-    int32_t Price = 0;         // of a premium guest, in hard currency
+    int32_t Price = 0;         // in gems, for a premium guest
     std::string EndEpisodeId;  // the guest's `CustomerInfo::UserId` in the comments on a finished restaurant
 
     bool IsNonDefaultType() const { return Type == VisitorType::Special || IsPremium(); }
@@ -41,7 +41,7 @@ struct RestaurantsVisitorsInfo {
 struct VisitorsConfig final : Tarvik::Config<VisitorsConfig> {
     std::vector<VisitorInfo> VisitorInfos;
     RestaurantsVisitorsInfo RestaurantsVisitors;
-    // Names of guests by restaurant, taken from RestaurantsVisitors after loading.
+    // The names in RestaurantsVisitors, by restaurant.
     Engine::OrderedMap<std::string, std::vector<std::string>> VisitorsPerRestaurant;
 
     static void Describe(Engine::Fields<VisitorsConfig>& f);

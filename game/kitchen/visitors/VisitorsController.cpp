@@ -152,7 +152,7 @@ VisitorsController::Views VisitorsController::GetVisitors(const Names& visitorNa
     return views;
 }
 
-// Replaces the map, as loads that are still running fill the old one.
+// Loads that are still running fill the old map.
 void VisitorsController::ClearVisitorCache() {
     _visitorViews = std::make_shared<Cache>();
 }
@@ -171,7 +171,7 @@ static std::function<void(const std::exception&)> Tell(const char* format, const
     };
 }
 
-// Logs guests without a bundle: configs and saves may come from a newer version of the game.
+// Leaves out guests without a bundle, as configs and saves may come from a newer version of the game.
 Names VisitorsController::MissingViews(const Names& names) const {
     Names missing;
     for (const std::string& name : names)

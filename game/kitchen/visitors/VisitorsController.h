@@ -28,7 +28,7 @@ public:
     using Names = std::vector<std::string>;
     using Views = std::vector<Engine::Ref<VisitorViewPoolItem>>;
 
-    // CacheVisitors must load at least this many templates, or all if it is asked for fewer.
+    // CacheVisitors must load at least this many templates, or all that are missing if those are fewer.
     static constexpr size_t MinimumLoadedVisitorsCount = 5;
 
     // ---- The player's guests -------------------------------------------------------------------------
@@ -59,15 +59,14 @@ public:
     // ---- Templates of guests -------------------------------------------------------------------------
     static std::string VisitorBundleName(const std::string& visitorName) { return "Visitor_" + visitorName; }
 
-    Views GetVisitors(const Names& visitorNames) const;  // skips templates that aren't cached
+    Views GetVisitors(const Names& visitorNames) const;  // skips guests whose templates aren't cached
     Views GetRestaurantVisitors(const std::string& restaurant) const {
         return GetVisitors(GetRestaurantVisitorNames(restaurant, true));
     }
     Views GetWindowVisitors() const { return GetVisitors(GetNonDefaultVisitorNames()); }
 
     void ClearVisitorCache();
-    // The promises fail if a bundle can't be loaded. Unless `downloadOnly`, a restaurant must also have at
-    // least one guest.
+    // The promises fail if a bundle can't be loaded.
     Engine::Promise<> CacheRestaurantVisitors(const std::string& restaurant, bool downloadOnly);
     Engine::Promise<> CacheWindowVisitors(bool downloadOnly) {
         return CacheVisitors(GetNonDefaultVisitorNames(), downloadOnly);

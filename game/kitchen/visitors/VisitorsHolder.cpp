@@ -67,8 +67,7 @@ void VisitorsHolder::SpawnVisitor(Ref<VisitorOrderController> seat, const OrderM
 
 bool VisitorsHolder::TryCompleteOrderItem(const FoodsItem& item, Ref<IOrderItemCompleter> orderSender) {
     const OrderStruct* best = nullptr;
-    // The most impatient guest gets the food. Among equals, as while a booster stops their patience, it goes to the
-    // first one whose order it completes, or else to the first one.
+    // The most impatient guest gets the food, or among equals one whose order it completes.
     std::pair<float, bool> most;
     const auto isHisLast = [this](const OrderStruct& order) {
         return std::ranges::count(_orders, order.VisitorController, &OrderStruct::VisitorController) == 1;
@@ -80,7 +79,7 @@ bool VisitorsHolder::TryCompleteOrderItem(const FoodsItem& item, Ref<IOrderItemC
     for (const OrderStruct& order : _orders) {
         if (!order.OrderController || !order.VisitorController) continue;
         Ref<CallbackTimer> patience = order.VisitorController->Timer();
-        if (!patience || !patience->IsActive()) continue;  // the guest no longer takes anything
+        if (!patience || !patience->IsActive()) continue;  // the guest takes nothing now
         if (fitsAll ? !order.OrderController->IsOpen() : !order.OrderController->Equals(item)) continue;
         const std::pair need{waited(*patience), isHisLast(order)};
         if (best && need <= most) continue;

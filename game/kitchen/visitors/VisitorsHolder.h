@@ -25,12 +25,12 @@ public:
     Engine::Ref<VisitorOrderController> FreeOrder() const;  // the first free seat
     const std::vector<OrderStruct>& OpenOrders() const { return _orders; }
 
-    // With `pauseTimer`, the guest doesn't lose patience.
+    // With `pauseTimer`, the timer of the guest's patience starts paused.
     void SpawnVisitor(Engine::Ref<VisitorOrderController> seat, const OrderModel& order, bool force,
                       bool pauseTimer);
     bool TryCompleteOrderItem(const FoodsItem& item, Engine::Ref<IOrderItemCompleter> orderSender) override;
     void CloseAllOrders();
-    // Resolves when the guests who are here now have begun to walk out.
+    // Resolves when the guests who are here now have freed their seats.
     Engine::Promise<> IsAllVisitorsLeft() const;
     static bool AnyInLevelBoostActive();
     void Cheat_CompleteNextOrderItem();
