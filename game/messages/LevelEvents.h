@@ -1,4 +1,4 @@
-// Events for the start, progress and end of a level, for the use of boosters, and for prestige levels.
+// Events for the start, progress and end of a level, for boosters, and for prestige levels.
 #pragma once
 
 #include <memory>
@@ -48,7 +48,7 @@ struct UpdateProgress {
 
 // ---- The running level
 
-// The remaining time or number of guests.
+// The remaining time, or the number of guests still to come.
 struct LevelTypeProgress {
     std::string InfoToDisplay;
     float MaxValue, CurValue;
@@ -93,7 +93,7 @@ struct Booster_SecondChance {
     LevelLimitType Type;  // the limit that was broken
 };
 struct Level_LastChanceBoosterUsed {
-    LevelLimitType LimitType;  // nonLimit when the time or the guests had run out
+    LevelLimitType LimitType;
     Zadodir::BoosterType BoosterType;
 };
 
@@ -104,17 +104,17 @@ struct Booster_AmountChanged {
     Zadodir::BoosterType BoosterType;
     int32_t BoosterAmount;  // in whole boosters, not parts
     int32_t ChangeAmount;
-    std::string Reason;  // the source, for reports; "default" if a booster was used or given back
+    std::string Reason;  // what has changed the amount, such as "shop" or "tutorial"
 };
 
-// A booster is free for some time, or no longer.
+// The time in which the booster can be used for free has begun, changed or ended.
 struct Booster_EndlessChanged {
     Zadodir::BoosterType BoosterType;
     bool Active;
 };
-struct EndlessBooster_Tick {  // fired every second while the booster is free
+struct EndlessBooster_Tick {
     Zadodir::BoosterType BoosterType;
-    Tarvik::TimeDelta TimeDelta;  // the remaining time
+    Tarvik::TimeDelta TimeDelta;  // how long the booster is still free
 };
 
 // ---- Prestige

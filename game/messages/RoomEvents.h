@@ -1,4 +1,4 @@
-// Events and requests for a room: the looks of its items, its tasks, and the change to another restaurant.
+// Events and requests for rooms, such as those for their items and their tasks.
 #pragma once
 
 #include <memory>
@@ -52,7 +52,8 @@ struct Improvement_SelectVariant {
     std::shared_ptr<const Zadodir::ImprovementVariant> ImprovementVariant;
 };
 
-// Asks the items to show their initial look. Improvement_ReturnRoomItemsToState restores the player's choice.
+// Asks the items in `ImprovementsToHide` to show their initial look. Improvement_ReturnRoomItemsToState shows
+// the player's choice again.
 struct RoomItems_Default {
     ImprovementInfos ImprovementsToHide;
 };
@@ -85,8 +86,8 @@ struct EpisodesFilterTab_Select {
     Zadodir::EpisodesGroup EpisodesGroup;
 };
 
-// EndEpisodeAnimationRequest starts the show that compares a finished room with its beginning.
-// RoomEndLevel_Snapshot asks for the picture of the beginning.
+// EndEpisodeAnimationRequest asks for the closing show of a finished restaurant. RoomEndLevel_Snapshot asks
+// for a picture of the room in which the items in `ImprovementsToHide` have their initial look.
 struct EndEpisodeAnimationRequest {};
 struct RoomEndLevel_Snapshot {
     Engine::Vec3 Position;  // the camera's position

@@ -1,4 +1,4 @@
-// Events of a change of scene, in the order in which they are fired.
+// Events that are fired while the game goes from one scene to another.
 #pragma once
 
 #include <cstdint>
@@ -11,7 +11,6 @@ namespace Zadodir {
 class KitchenLoadingStarter;
 class LoadingStarter;
 
-// Fired when the target is known to be valid, before anything is loaded.
 struct Scene_BeforeLoading {
     SceneName NextScene;
 };
@@ -29,8 +28,7 @@ struct LoadingProgressChanged {
     uint64_t DownloadSize;     // in bytes; 0 without downloads
 };
 
-// The target scene and its common scene are loaded, but still behind the loading screen. The next three events are
-// fired one right after the other.
+// The new scene is loaded, but still hidden by the loading screen.
 struct Scene_Initialized {
     Zadodir::SceneName SceneName;
     Zadodir::SceneType SceneType;

@@ -27,11 +27,11 @@ struct Purchase_Finished {
 struct Prices_Changed {};  // the prices of the shop's products are known now
 
 struct AdvertisementWatched {
-    std::string Source;  // the placement that has shown the advert
+    std::string Source;  // the name of the advert's placement; may be empty
     AdType PlacementType;
     Engine::Json ImpressionData;
     bool IsInternal;  // true for the house's own adverts and for those that the publisher shows
 };
-struct AdChestRewardReceived {};  // the advert for the chest has ended, with or without a reward
+struct AdChestRewardReceived {};  // the advert for a chest has ended
 
 }  // namespace Zadodir

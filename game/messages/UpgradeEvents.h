@@ -21,7 +21,7 @@ struct Upgrade_DeliveryStart {
     std::shared_ptr<const Zadodir::UpgradeInfo> UpgradeInfo;
     int32_t UpgradeLevel;  // the level after the delivery
 };
-struct Upgrade_DeliveryTick {  // fired every second in rooms, and at times in kitchens
+struct Upgrade_DeliveryTick {
     std::string UpgradeName;
     Tarvik::TimeDelta TimeDelta;  // the remaining time
 };
@@ -58,15 +58,15 @@ struct Upgrade_PuzzleTabSelected {
 };
 struct Upgrade_PuzzleChunkClick {
     std::shared_ptr<const UpgradeInfo> Info;
-    bool IsPuzzleChunkUnlocked;  // this tap has unlocked a piece of the puzzle
+    bool IsPuzzleChunkUnlocked;  // this tap turns the piece of the puzzle over
 };
 struct Upgrade_CompleteChunksAnimation {};
 
 // ---- The blog
 
 struct BlogProgressChanged {};
-struct BlogTask_Completed {};   // the reward was collected
-struct BlogTask_CooldownTick {  // fired every second
+struct BlogTask_Completed {};  // the reward was collected
+struct BlogTask_CooldownTick {
     std::shared_ptr<const ActiveBlogTaskItem> TaskItem;
     Tarvik::TimeDelta RemainingTime;  // never zero
 };

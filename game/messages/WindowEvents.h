@@ -46,7 +46,7 @@ struct Window_WindowEnqueued {
 struct Window_ShowBlur {
     bool Enable;
     bool Force;                 // changes the blur at once, without an animation
-    bool ApplyColorCorrection;  // also tints the blurred scene
+    bool ApplyColorCorrection;  // also changes the scene's tint
 };
 
 // ---- The scene's HUD
@@ -54,7 +54,7 @@ struct Window_ShowBlur {
 struct UiShown {
     Engine::Ref<BaseUI> Ui;
 };
-// Asks all elements that aren't registered yet to join the present UiManager.
+// Asks the HUD's elements to join the present UiManager.
 struct UiManager_AddUiElementRequest {};
 
 // ---- The camera

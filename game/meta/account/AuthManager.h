@@ -1,5 +1,5 @@
-// The player's login with an account, for the windows of a scene. In rooms and on the title screen this
-// manager also applies the results of uploads to the cloud.
+// The player's login with an account. In rooms and on the title screen, AuthManager also applies the results
+// of uploads to the cloud.
 #pragma once
 
 #include "engine/time/Promise.h"

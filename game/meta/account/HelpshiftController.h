@@ -13,13 +13,13 @@ public:
     using StateControllerOf::StateControllerOf;
 
     static bool IsAvailable();
-    static bool IsActive();  // true if this device can open the support's page
+    static bool IsActive();
     static void ShowFaq() { OpenPage(); }
     static void ShowConversation() { OpenPage(); }
 
     // Resolves with the answer, whether or not the request was successful.
     Engine::Promise<Tarvik::WebResponse> CreateIssue(const std::string& title, const std::string& message);
-    Engine::Json CreateCustomFields() const;  // the player's data for the support
+    Engine::Json CreateCustomFields() const;  // the data that CreateIssue adds to a ticket
 
 private:
     static bool HasPage();

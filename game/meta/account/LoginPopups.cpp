@@ -35,8 +35,7 @@ void LoginResultPopupHandler::OnUploaded(const State_UploadResult& e) {
     if (e.IsSuccess && ShouldShow() && !_isReloading) OnEventTrigger.Fire(this);
 }
 
-// False until the account's progress has been compared with that of this device: a replaced progress would
-// take the login gift away again.
+// If the account's progress replaced that of this device after this popup, the login gift would be lost.
 bool LoginResultPopupHandler::ShouldShow() const {
     const CloudController& cloud = GameState::Instance().Get<CloudController>();
     const bool isSettled = !cloud.IsAuthorizedLoggedIn() || SavedState().HasSeen(cloud.UserId());
@@ -57,8 +56,7 @@ bool LoginResultPopupHandler::TryShow() {
     return true;
 }
 
-// Takes its turn among the popups without opening a window, because the title screen and the settings invite
-// to log in already.
+// Takes its turn among the popups without opening a window.
 std::unique_ptr<PopupHandler> LoginPromoPopup() {
     const auto isDue = [](AuthManager& account) {
         const GameState& state = GameState::Instance();

@@ -1,5 +1,4 @@
-// Popups about the player's account. LoginResultPopupHandler tells that the player has logged in or out.
-// LoginPromoPopup only takes its turn among the popups.
+// The popup after a login or logout, and LoginPromoPopup, which opens no window.
 #pragma once
 
 #include "game/ui/popups/PopupHandler.h"

@@ -17,7 +17,7 @@ public:
     Engine::Ref<TextWrapper> Description;
     Engine::Ref<ButtonWrapper> FbLoginButton, AppleLoginButton, GoogleLoginButton;
     Engine::Ref<ButtonWrapper> MailLoginButton;  // binds the publisher's account to WeChat
-    Engine::Ref<Engine::Object> LoadingAnim;     // covers the buttons during a login
+    Engine::Ref<Engine::Object> LoadingAnim;
 
     // `cancelAction` runs when a login has failed, and after each attempt to bind WeChat.
     void Setup(bool isPromoWindow, const Engine::Callback<>& cancelAction);

@@ -88,7 +88,7 @@ void ProfileDeleteWindow::AllowClosing(bool isAllowed) {
 void ProfileDeleteWindow::OnClickDeleteButton() {
     if (!ProfileDeleteManager::Instance()) return;
     LoadingAnim->SetActive(true);
-    AllowClosing(false);  // the player can't go back once the request is sent
+    AllowClosing(false);
     Ref<ProfileDeleteWindow> self = this;
     ProfileDeleteManager::SendProfileDeleteRequest().Then([self](bool hasArrived) {
         if (!self) return;

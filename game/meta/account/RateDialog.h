@@ -24,7 +24,7 @@ public:
     static void OnDialogDeclinedAction();
     static void OnTechSupportPressed();
 
-    // Chooses the subclass by the device and by RateDialogController::IsNative.
+    // Chooses the subclass by the platform and by RateDialogController::IsNative.
     static std::unique_ptr<BaseRateDialogManager> Create();
 };
 

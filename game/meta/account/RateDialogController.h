@@ -11,7 +11,7 @@ struct LevelFinished;
 class RateDialogControllerState final : public BaseState {
 public:
     bool IsRated = false;
-    bool IsTechSupportOpened = false;  // the player has opened the support instead
+    bool IsTechSupportOpened = false;  // the player has opened the support instead of rating the game
     int32_t DeclineCount = 0;
     std::string LastDeclinedEpisode;
 
@@ -45,7 +45,7 @@ private:
     void CountWins();
     void OnLevelFinished(const LevelFinished& e);
 
-    int32_t _winStreak = 0;  // levels won in a row; not saved
+    int32_t _winStreak = 0;
     bool _isDeclinedInSession = false;
     bool _debugNativeRateDialog = false;
     Tarvik::Subscriptions _subscriptions;

@@ -1,4 +1,4 @@
-// Shows the player's picture from Facebook. All views share the loaded picture.
+// Shows the player's picture from Facebook.
 #pragma once
 
 #include "engine/object/Component.h"

@@ -83,7 +83,7 @@ void BlogConfig::Describe(Fields<BlogConfig>& f) {
 }
 
 // Sorts the levels by the whole part of MaxXp, and the points of each level by the whole part of Percent.
-// Each MaxXp then becomes the sum of the levels up to this one.
+// Then adds the MaxXp of the earlier levels to that of each level.
 void BlogConfig::OnAfterParsing() {
     std::ranges::stable_sort(Levels, {}, [](const BlogLevelInfo& level) { return std::trunc(level.MaxXp); });
     float xp = 0;

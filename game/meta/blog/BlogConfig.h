@@ -1,5 +1,4 @@
-// The rules of the blog: its levels with their rewards, the tasks that can come up, and the blog's rewards in
-// other features.
+// The rules of the blog, such as its levels with their rewards, and the tasks that can come up.
 #pragma once
 
 #include "framework/configs/IConfig.h"
@@ -16,10 +15,10 @@ struct BlogTaskInfo {
     int32_t Weight = 1;
     int32_t MinValue = 0, MaxValue = 0;  // the range of the required amount
     int32_t RefreshPrice = 0;            // in hard currency, to replace the task
-    bool RefreshByAds = true;            // an advert can replace the task, too
+    bool RefreshByAds = true;            // the player can replace the task by watching an advert
     Tarvik::TimeDelta RefreshTime;       // the time for which a new task can't be replaced
 
-    int32_t GetRandomValue() const;  // rounded to a readable number
+    int32_t GetRandomValue() const;  // may be rounded to a readable number
 
     static void Describe(Engine::Fields<BlogTaskInfo>& f);
 };
@@ -27,7 +26,7 @@ struct BlogTaskInfo {
 struct BlogTasksPool {
     int32_t Index = 0;
     // The maximum numbers of active tasks from this pool: in total, of one type, and with one type of reward.
-    // Experience may be the reward of more tasks.
+    // Experience as a reward may exceed the last one.
     int32_t TasksCount = 0, TaskCopiesCount = 1, RewardCopiesCount = 1;
     std::vector<BlogTaskInfo> Tasks;
     std::vector<WeightedRewardItemInfo> Rewards;
@@ -40,8 +39,8 @@ struct BlogTasksRoot {
     int32_t TasksCount = 0, TaskCopiesCount = 1;
     Tarvik::TimeDelta NextTaskCooldown;  // from a collected reward until the next task
     int32_t CooldownSkipPrice = 0;       // in hard currency
-    bool SkipByAds = false;              // an advert can skip the wait, too
-    // Each pool fills the slots that earlier pools have left free.
+    bool SkipByAds = false;              // the player can skip the wait by watching an advert
+    // The pools fill the free slots in this order.
     std::vector<BlogTasksPool> BlogTaskPools;
 
     static void Describe(Engine::Fields<BlogTasksRoot>& f);

@@ -193,7 +193,6 @@ void BlogProgressSubManager::ShowGifts(BlogLevelId before, const BlogSubLevelInf
     };
     report(before, "0");
     const auto taken = [report] { report(Saved().PreviousLevelId(), "1"); };
-    // There may be nothing to show, such as for a point without rewards.
     if (GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false))
         CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>(taken),
                                                        "Windows.BlogWindow.GiftTitle");
