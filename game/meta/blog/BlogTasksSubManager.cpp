@@ -104,8 +104,7 @@ void BlogTasksSubManager::RegenerateTasks() {
     OnTasksRegenerated.Fire();
 }
 
-// Frees at most one slot whose cooldown is over, then fills the free slots with new tasks. The loop goes on
-// past free slots, since there may be no task for them.
+// Frees at most one slot whose cooldown is over, then tries to fill the free slots.
 void BlogTasksSubManager::CheckActiveTasksCooldown() {
     bool isAnyFree = false;
     for (const bool isDailyTask : {true, false})
@@ -158,7 +157,7 @@ void BlogTasksSubManager::CollectTaskReward(const Task& taskItem, bool doubleRew
 void BlogTasksSubManager::Grant(const std::shared_ptr<RewardItem>& reward, const Task& taskItem,
                                 bool isDoubled, bool isDailyTask,
                                 const Engine::Callback<>& completeTaskAction) {
-    // The reward was collected before: a second tap, or an advert that ended twice.
+    // The reward was collected before.
     if (taskItem->CooldownStarted) return;
     {
         const UnsaveGroup together;

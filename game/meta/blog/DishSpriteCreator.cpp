@@ -32,7 +32,7 @@ void DishSpriteCreator::Init() {
     _bundleManager = std::make_unique<BundleDownloadManager>(Tarvik::IBundlesLoader::Current());
     Owner().SetPosition({FarAway, FarAway, 0});
     Owner().SetActive(false);
-    // New upgrades change how dishes look.
+    // An upgrade may change how a dish looks.
     Tarvik::EventManager::Subscribe<Upgrade_DeliveryComplete>(this, &DishSpriteCreator::ForgetAll);
 }
 

@@ -1,4 +1,4 @@
-// Draws pictures of dishes as guests order them. A picture is kept until it is removed or an upgrade is
+// Draws pictures of dishes as they look in orders. A picture is kept until it is removed or an upgrade is
 // delivered.
 //
 //     DishSpriteCreator::Instance().GetOrCreateDishSprite("Daybreak", "JuiceAlias").Then(...);
@@ -29,8 +29,7 @@ public:
     // The position at which dishes are drawn, out of the scene's sight.
     static constexpr float FarAway = 10000;
 
-    // Resolves with null for an unknown restaurant or dish; fails if the pictures of its foods can't be
-    // loaded.
+    // Resolves with null for an unknown restaurant or dish; fails if the kitchen's bundle can't be loaded.
     Engine::Promise<Sprite> GetOrCreateDishSprite(const std::string& episode, const std::string& aliasName);
     void RemoveDishSprite(const std::string& episode, const std::string& aliasName);
 

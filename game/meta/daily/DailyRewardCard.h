@@ -1,5 +1,4 @@
-// The card for one of the week's daily rewards: on the front a guest with a parcel, grey until the card is
-// opened, on the back the reward.
+// The card for one of the week's daily rewards. It turns over to show the reward.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -30,7 +29,7 @@ public:
     Engine::Ref<Engine::Object> LockedView, UnlockedView;
     Engine::Ref<Engine::Image> CharImage;
     Engine::Ref<Zadodir::RewardItemView> RewardView;
-    // Shown on a locked card: the guest, or the reward if the day is tomorrow.
+    // Shown on a locked card: a guest, or tomorrow's reward.
     Engine::Ref<Engine::Object> Guest, Tomorrow;
     Engine::Ref<Zadodir::RewardItemView> TomorrowView;
     Engine::Ref<TextWrapper> DayCountText, RewardCountText;

@@ -156,8 +156,8 @@ void DailyRewardController::FollowClock(DateTime now) {
     Owner().Save(false);
 }
 
-// Keeps the date of a counted day when a journey to another time zone moves the clock back. Otherwise the day
-// would be counted again.
+// If the date went back by up to two days, as after a journey to another time zone, the old date is kept.
+// Otherwise a day would be counted again.
 bool DailyRewardController::NoteActivity(DateTime now) {
     constexpr int64_t WorldTour = 2 * Engine::TicksPerDay;
     DateTime last = State->LastActivityTime.Date();
@@ -315,8 +315,7 @@ DailyRewardController::Infos DailyRewardController::ClaimMonthlyReward(int32_t& 
     RewardsController& rewards = Owner().Get<RewardsController>();
     rewards.ReceiveRewards(rewards.ConvertRewardInfosToRewardItems(infos, "daily_reward"));
     State->ClaimedMonthReward = level;
-    // Marks the reward as claimed in months kept aside that have reached it, too. Otherwise they would grant
-    // it again.
+    // Marks the reward as claimed in months kept aside that have reached it, too.
     for (DailyMonth& aside : State->MonthAsides)
         if (aside.ActiveDays >= DayOfMonthlyReward(level))
             aside.ClaimedReward = std::max(aside.ClaimedReward, level);

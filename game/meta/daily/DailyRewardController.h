@@ -12,7 +12,7 @@ namespace Zadodir {
 struct DailyRewardInfo;
 class RewardItem;
 
-// A reward that was drawn from a pool. In saved games it has its weight and the name of its record, too.
+// A reward that was drawn from a pool, as saved games hold it.
 struct DrawnRewardInfo : WeightedRewardItemInfo {
     std::string RecordName = "Zadodir.Core.Config.WeightedRewardItemInfo";
 
@@ -28,7 +28,7 @@ struct WeeklyRewardInfo {
     static void Describe(Engine::Fields<WeeklyRewardInfo>& f);
 };
 
-// The progress of a month. It is kept aside when the clock shows a missed day, in case the clock was wrong.
+// The progress of a month. It can be kept aside as `KeptAside.h` describes.
 struct DailyMonth {
     static constexpr size_t MostAsides = 3;
 
@@ -42,8 +42,7 @@ struct DailyMonth {
     // True if the month can go on at `now`: at most one day after `LastActivityTime`, or at most `DaysAhead`
     // days before.
     bool RunsAt(Engine::DateTime now) const;
-    // If too many months are kept aside, the one with the least worth is dropped. Days counted under another
-    // date lower the worth, because a month under a wrong date has few days of its own.
+    // Decides which month is dropped if too many are kept aside.
     auto Worth() const { return std::pair(ActiveDays - 2 * DaysAhead, LastActivityTime); }
     static void Describe(Engine::Fields<DailyMonth>& f);
 };
@@ -96,7 +95,7 @@ public:
     int32_t GetClaimedMonthlyRewardLevel() const { return State->ClaimedMonthReward; }
 
     // ---- Days
-    void UpdateActivity();  // counts today as an active day, at most once
+    void UpdateActivity();  // counts today once, and resets the month if a day was missed
     static ActivityCheckResult CheckActivity(Engine::DateTime currentTime, Engine::DateTime lastActivityTime);
     void AdvanceProgress();
     void ResetProgress(bool week, bool month, bool total);

@@ -129,8 +129,8 @@ void DailyRewardWindow::TakeDailyRewards() {
 
 void DailyRewardWindow::OnDailyRewardReceived() {
     if (std::exchange(_isMonthShown, true)) return;  // called by each card
-    // The player can close the window during the month's animation, unless a reward is due or the month was
-    // reset.
+    // The player can close the window during the month's animation, unless a reward is due or progress was
+    // lost.
     AllowClosing(!MonthRewardView->HasNews());
     MonthRewardView->ShowProgress({this, &DailyRewardWindow::OnMonthlyShowProgress});
 }

@@ -99,7 +99,7 @@ void MonthRewardCheckpoint::HideRewards() {
     if (PopupView) PopupView->Hide(true);
 }
 
-// Any touch closes the hint, so the tap that follows must not open it again.
+// A touch that closes the hint must not open it again.
 void MonthRewardCheckpoint::Step() {
     if (PopupView && Engine::Input::Current().IsPointerPressed())
         _wasHintShown = PopupView->HintView->IsShown();

@@ -1,4 +1,4 @@
-// The progress of a month: a bar with four rewards, to which likes fly when a new day is added.
+// The progress of a month: a bar with four rewards. Likes fly to the bar when the progress grows.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -38,7 +38,7 @@ public:
 
     void Setup(bool afterReward);
     void DeInit();
-    // True if a reward of the month is due, or if the month was reset.
+    // True if a reward of the month is due, or if progress was lost.
     bool HasNews() const { return _rewardPending || IsLost(); }
     void ShowProgress(Engine::Callback<> onComplete);
     void SpeedUp(float multiplier);

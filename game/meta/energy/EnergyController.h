@@ -17,7 +17,7 @@ public:
     Engine::DateTime DeliveryTime;       // when the next energy comes; empty if none is due
     Engine::DateTime EndlessEnergyTime;  // levels cost nothing until this time; empty without endless energy
     Engine::DateTime EndlessEnergyStart;
-    std::vector<PaidTime> EndlessEnergyAsides;  // endless energy that is kept aside while the clock is wrong
+    std::vector<PaidTime> EndlessEnergyAsides;  // endless energy, kept aside in case the clock is wrong
 
     static void Describe(Engine::Fields<EnergyControllerState>& f);
 };
@@ -32,7 +32,7 @@ public:
     bool IsMaxEnergy() const { return IsEnoughEnergy(MaxEnergy()); }
     bool IsEnoughEnergy(int32_t energy) const { return EnergyAmount() >= energy; }
     bool CanStartLevel() const { return IsEnoughEnergy(LevelStartCostEnergy()) || IsEndlessEnergy(); }
-    void KeepWithinTime();  // adapts the saved times if the device's date was changed
+    void KeepWithinTime();  // adapts the saved times if the clock was changed
 
     // `checkMaxValue` keeps the amount from rising above the maximum. Always returns true.
     bool AddEnergyAmount(int32_t amount, bool isPurchase, bool checkMaxValue, int32_t priceHard);

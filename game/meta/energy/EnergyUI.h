@@ -46,7 +46,7 @@ private:
 
     Engine::Ref<ButtonWrapper> _button;
     Engine::Sequence _sequence;
-    // True while a reward has yet to reach the counter, which still shows the values from before the reward.
+    // True while new energy is on its way to the counter, which still shows the earlier values.
     bool _showPreviousValues = false;
     int32_t _deltaEnergy = 0;
     bool _wasEndlessEnergyActive = false;

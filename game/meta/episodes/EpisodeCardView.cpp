@@ -41,7 +41,7 @@ void EpisodeMessageView::UpdateMessage(const std::string& episodeName, bool isCo
     _waitForNextFrame = Run(FitMessage());
 }
 
-// The text's height is only known at the end of the frame.
+// The text gets its new height at the end of the frame.
 Engine::Task EpisodeMessageView::FitMessage() {
     co_await Engine::EndOfFrame();
     Owner().SetSize({Owner().Size().X, *_initHeight});
@@ -164,7 +164,7 @@ void EpisodeCardView::RepeatWhyLocked() {
     LockedDescription->SetActive(true);
 }
 
-// Tells how many restaurants must still be completed. The current one counts until its tasks are done, too.
+// The current restaurant only counts as completed when the tasks of the present room are done, too.
 std::string EpisodeCardView::LockedText(const std::string& episodeName) {
     const auto text = [](const char* node) { return std::string("Windows.EpisodesWindow.") + node; };
     const GameState& state = GameState::Instance();

@@ -49,7 +49,7 @@ public:
     std::string EpisodeName;
     Zadodir::EpisodeStatus EpisodeStatus = Zadodir::EpisodeStatus::Unknown;
 
-    // The item appears when its picture is loaded.
+    // The item stays hidden while its picture is being loaded.
     void Setup(const std::string& episodeName, Zadodir::EpisodeStatus status);
     void DeInit();
     void Select(bool force);  // fires `EpisodeItem_Select`

@@ -87,8 +87,8 @@ void BlogEndEpisodeWindow::Destroyed() {
     TweenHelper::ResetSequence(_sequence, false);
 }
 
-// Hides the HUD except for the counter of the coins. Until the coins fly, the counter shows the amount from
-// before they were spent.
+// While the window is shown, only the counter of the coins is left of the HUD. The counter starts at the
+// amount from before the coins were spent.
 void BlogEndEpisodeWindow::UpdateUiState(bool isShown) {
     const Ref<UiManager> hud = UiManager::Instance();
     if (!isShown || !hud) return BaseWindow::UpdateUiState(isShown);

@@ -91,7 +91,7 @@ void BlogProgressPanel::SetShownLevel(float level) {
     BlogLevelText->SetupText(static_cast<int32_t>(std::nearbyint(level)));
 }
 
-// Shows the progress that the player saw last, and prepares the animation to the present one.
+// Shows the progress that the player saw last. If it has changed since, prepares the animation.
 void BlogProgressPanel::UpdateBlogProgress() {
     const Ref<BlogProgressSubManager> progress = Progress();
     if (!progress) return;
@@ -148,7 +148,7 @@ void BlogProgressPanel::OnSeen() {
     CreateAndUpdateProgressRewardViews(progress->PreviousLevelId());
 }
 
-// Pauses the animation while the window is hidden, or covered by another one such as that of a reward.
+// The animation only runs while the window is shown and no other one covers it.
 void BlogProgressPanel::Step() {
     if (!_blogWindow) return;
     const Ref<WindowController> window = _blogWindow->Controller();

@@ -50,7 +50,7 @@ void BlogProgressRewardView::SetupSprite() {
     if (look < Sprites.size()) Image->SetSprite(Sprites[look]);
 }
 
-// Leaves out a guest at the end of a level, whom `BlogProgressPanel` shows itself.
+// Leaves out a guest at the end of a level, whom `BlogProgressPanel` shows.
 void BlogProgressRewardView::SetupRewardHint() {
     RewardsController::Items rewards =
         GameState::Instance().Get<RewardsController>().ConvertRewardInfosToRewardItems(
@@ -79,7 +79,7 @@ void BlogProgressRewardView::UpdateView(BlogLevelId curBlogLevelId) {
 
 // ---- Taps --------------------------------------------------------------------------------------------
 
-// Any touch closes the hint, so the tap that follows must not open it again.
+// A touch that closes the hint must not open it again.
 void BlogProgressRewardView::Step() {
     if (Engine::Input::Current().IsPointerPressed()) _wasHintShown = RewardHint->HintView->IsShown();
 }

@@ -93,8 +93,7 @@ void BlogTaskButtonsGroup::UpdateSkipByAdButtonState() {
     SkipByAdButton->Owner().SetActive(CanSkipByAds() && IsSkipOffered() && SkipAdverts().IsOffered());
 }
 
-// `Refresh` asks the publisher for the time, and restores the adverts on a new day. It is only needed while
-// the row offers the button.
+// `Refresh` asks the publisher for the time, and restores the adverts on a new day.
 void BlogTaskButtonsGroup::RefreshSkipByAdTime() {
     if (IsSkipOffered()) SkipAdverts().Refresh({this, &BlogTaskButtonsGroup::UpdateSkipByAdButtonState});
     UpdateSkipByAdButtonState();
@@ -115,7 +114,6 @@ void BlogTaskButtonsGroup::MakeButtonsInteractable(bool interactable) {
 
 // ---- Adverts -----------------------------------------------------------------------------------------
 
-// Rewards can only be granted in a scene with a blog.
 static bool IsBlogThere() {
     return static_cast<bool>(BlogTaskItemView::Tasks());
 }
@@ -155,7 +153,7 @@ void BlogTaskButtonsGroup::OnGetX2Reward() {
 void BlogTaskButtonsGroup::UpdateButtonTexts() {
     if (!BlogTaskItemView::Tasks()) return;
     const std::string get = LocaleController::Translate(GetButtonLocaleId);
-    // The text's lines can only be counted while the button is active.
+    // If the text doesn't fit in one line, the picture and "x2" get a line of their own.
     Engine::Object& button = GetX2RewardButton->Owner();
     const bool isActive = button.IsActiveSelf();
     button.SetActive(true);

@@ -29,7 +29,7 @@ public:
     void UpdateButtonsState();
     void UpdateButtonTexts();
     void MakeButtonsInteractable(bool interactable);
-    // Hides the buttons for adverts that are used up. All rows share the day's adverts.
+    // Hides the buttons whose adverts are no longer offered. All rows share the day's adverts.
     void HideSpentAdverts();
 
     static void Describe(Engine::Fields<BlogTaskButtonsGroup>& f);

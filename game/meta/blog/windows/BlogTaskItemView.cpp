@@ -215,7 +215,7 @@ void BlogTaskItemView::UpdateRefreshButton() {
 }
 
 void BlogTaskItemView::OnUpdate() {
-    // A reward was collected while the row was visible, so `Enabled` hasn't updated the state.
+    // The reward may have been collected while the row was visible.
     if (std::exchange(_updateStateWhenEnabled, false)) UpdateStateView(true);
     UpdateRefreshButton();
     ButtonsGroup->HideSpentAdverts();
@@ -309,7 +309,7 @@ void BlogTaskItemView::PlayShowRefreshAnim(bool isRefreshOpened) {
         .Append(FadeTo(ContentCanvasGroup, 1, 0.5f));
 }
 
-// The new task is set at once, so that it is there even if the animation is interrupted.
+// Fills the row with the new task at once, since the animation may be interrupted.
 void BlogTaskItemView::PlayTaskChangeAnimation() {
     MakeButtonsInteractable(false);
     TweenHelper::ResetSequence(_showRefreshSeq, false);
