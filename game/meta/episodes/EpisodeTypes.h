@@ -1,4 +1,5 @@
-// An episode is the same as a restaurant.
+// The statuses of restaurants, which are also called episodes, and the groups in which `EpisodesWindow` lists
+// them.
 #pragma once
 
 #include "engine/data/Enum.h"

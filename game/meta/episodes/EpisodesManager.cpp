@@ -34,7 +34,7 @@ void EpisodesManager::DeInit() {
 
 // ---- Statuses ----------------------------------------------------------------------------------------
 
-// Configs may list restaurants that this version of the game doesn't have yet.
+// `DefsConfig` may list a restaurant that has no levels yet.
 static bool HasKitchen(const std::string& episodeName) {
     return GameState::Instance().Get<KitchenController>().GetLevelsAmount(episodeName) > 0;
 }

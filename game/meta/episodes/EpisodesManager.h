@@ -19,11 +19,11 @@ public:
 
     // ---- Statuses
     EpisodeStatus GetEpisodeStatus(const std::string& episodeName) const;
-    Statuses GetEpisodeStatuses() const;  // in the order of the config
+    Statuses GetEpisodeStatuses() const;  // in the order of `DefsConfig`
     static bool CheckGroup(EpisodeStatus episodeStatus, EpisodesGroup episodesGroup);
     int32_t CountGroup(EpisodesGroup episodesGroup) const;
     std::string GetEpisodeByLocked() const;  // the active episode; empty if there is none
-    // The episode that can be opened after the current one; empty if there is none.
+    // The first episode that can be opened once the current one is completed; empty if there is none.
     std::string GetNextEpisode() const;
     // Ignores restaurants that have no levels yet.
     bool IsEverythingDone() const;
@@ -35,7 +35,7 @@ public:
     bool IsUnLockedView(const std::string& episodeName) const {
         return GetEpisodeStatus(episodeName) == EpisodeStatus::Active;
     }
-    // True if the episode can be unlocked and the player has not looked at it.
+    // True if the episode can be unlocked, until it is selected in the list.
     bool IsEpisodeAttention(const std::string& episodeName) const;
     void DisableEpisodeAttention(const std::string& episodeName);
 
@@ -43,7 +43,7 @@ public:
     void UnlockEpisode(const std::string& episodeName);  // spends the token and opens the room
     static bool IsHere(const std::string& episodeName);  // true if the player is in this restaurant's room
     void StartEpisode(const std::string& episodeName);
-    void LoadEpisode(const std::string& sceneName);  // does nothing while another scene is being loaded
+    void LoadEpisode(const std::string& sceneName);  // does nothing while a scene is being loaded
     void ShowEpisodesWindow();
 
     // ---- Pictures. A missing picture is null.

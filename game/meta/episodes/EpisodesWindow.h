@@ -19,7 +19,7 @@ class EpisodesFilterTab final : public BaseTab {
 public:
     Zadodir::EpisodesGroup EpisodesGroup = Zadodir::EpisodesGroup::All;
 
-    void Select(bool force = false) override;  // fires `EpisodesFilterTab_Select`
+    void Select(bool force = false) override;
 
     static void Describe(Engine::Fields<EpisodesFilterTab>& f);
 };
@@ -65,10 +65,10 @@ public:
     Engine::Ref<EpisodeConfirmationView> ConfirmationView;
     Engine::Ref<Engine::ScrollView> EpisodeItemsScroll;
     std::vector<Engine::Ref<EpisodesFilterTab>> EpisodesFilterTabs;
-    Engine::Ref<Engine::Object> TabsBar;  // hidden if only one tab has episodes
+    Engine::Ref<Engine::Object> TabsBar;  // hidden unless at least two tabs have episodes
 
     void Init() override;
-    void Init(const std::string& episodeName);  // also selects `episodeName`
+    void Init(const std::string& episodeName);  // also selects `episodeName` if the open tab lists it
     void DeInit() override;
     void UpdateUiState(bool isShown) override;  // shows the `ProgressUI` while the window is open
 

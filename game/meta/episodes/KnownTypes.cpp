@@ -1,4 +1,4 @@
-// Registers this folder's classes under the names that templates, scenes and data files use.
+// Registers the classes of this folder that files in `content/` can name.
 #include "engine/data/Type.h"
 #include "game/meta/episodes/EndOfContentWindow.h"
 #include "game/meta/episodes/EpisodeLockView.h"

@@ -17,7 +17,7 @@ public:
     Engine::Ref<ButtonWrapper> Button;
     Engine::Ref<Zadodir::TextWrapper> TextWrapper;
     Engine::Ref<Engine::Object> NormalState, PrestigeState;
-    // Shown at prestige levels while their restaurant is the target of a star tournament.
+    // Active while the level's restaurant is the target of a star tournament.
     Engine::Ref<Engine::Object> DoublePrestigeImage;
     Engine::Ref<BaseDifficultyGradeView> DifficultyGradeView;
 

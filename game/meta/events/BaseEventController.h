@@ -189,8 +189,7 @@ public:
             EventSurroundings::FinishedLevels(this->Owner()) > OpenLevel() - LevelsBeforeContent)
             DownloadEventContent();
         UpdateEventInfo();
-        // Older saves can hold an event without its record. If the config doesn't list the event either, it
-        // can't go on, and must not start again.
+        // An event can't go on if neither the save nor the config has its record.
         if (GetCurrentEventState() &&
             (!CurrentEventInfo() || GetCurrentEventState()->CurrentState == TStateEnum::Invalid))
             RemoveCurrentEvent();
@@ -241,7 +240,7 @@ protected:
         RemoveCurrentEvent();
     }
     void RemoveCurrentEvent() {
-        if (!GetCurrentEventState()) return;  // a listener may have removed it
+        if (!GetCurrentEventState()) return;
         const std::string& id = GetCurrentEventState()->EventId;
         const bool isToCome = IsOfWrongClock();
         if (!isToCome && !IsEventAlreadyFinished(id)) this->State->FinishedEvents.push_back(id);
@@ -256,7 +255,7 @@ protected:
     std::unique_ptr<Tarvik::IntervalAsyncUpdater> Updater;
 
 private:
-    // True if the event starts only days from now, so a wrong clock must have started it.
+    // True if the running event should start only days from now, as when a wrong clock has started it.
     bool IsOfWrongClock() const {
         const EventInfoRef info = CurrentEventInfo();
         return info && EventSurroundings::IsDaysAhead(this->Owner(), *info);

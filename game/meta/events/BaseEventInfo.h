@@ -14,7 +14,7 @@ namespace Zadodir {
 struct BaseEventInfo {
     std::string Id;
     Engine::DateTime StartTime = Engine::DateTime::FromUnix(0), EndTime = Engine::DateTime::FromUnix(0);
-    std::string Like;  // the id of another event in the list, from which missing rewards are taken
+    std::string Like;  // the id of another event in the list, from which `TakeMissing` copies
 
     Tarvik::TimeDelta GetDuration() const;
 

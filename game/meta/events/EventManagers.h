@@ -1,5 +1,4 @@
-// Adds the managers of the limited-time events to a scene, except for the strike event, whose manager the
-// scenes add themselves.
+// Adds the managers of the limited-time events to a scene, all but `StrikeEventManager`.
 #pragma once
 
 namespace Zadodir {

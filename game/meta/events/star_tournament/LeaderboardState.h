@@ -15,7 +15,7 @@ struct LeaderboardState {
     int32_t LeaderboardVersion = -1;     // the version on which the player competes; -1 until it is known
     int32_t Rank = 0, PreviousRank = 0;  // the rank as loaded last, and as the player saw it last; 0: none
     int32_t SavedScore = 0;              // the score on the board, as far as is known
-    int32_t PendingScore = 0;            // points won, but not posted yet
+    int32_t PendingScore = 0;            // points won that may not be on the board yet
 
     static void Describe(Engine::Fields<LeaderboardState>& f);
 };

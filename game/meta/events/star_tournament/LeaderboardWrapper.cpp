@@ -184,7 +184,7 @@ Promise<LeaderboardWrapper::Entry> LeaderboardWrapper::UpdateScores() {
 
 Task LeaderboardWrapper::Download(Promise<Entry> result) {
     const int posts = _posts;
-    // The time of the request counts, because the device may sleep before the answer comes.
+    // `UpdateTime` is the time of the request, because the device may sleep before the answer comes.
     const Engine::DateTime asked = GameState::Instance().Get<TimeController>().InterpolatedTime();
     Entry entry;
     std::exception_ptr failure;
@@ -241,7 +241,7 @@ LeaderboardWrapper::Entry LeaderboardWrapper::SaveScores(const PlayerLeaderboard
     return entry;
 }
 
-// `UpdateTime` is only set after the player's own rank was asked for, because the prizes depend on that rank.
+// `UpdateTime` is set together with the player's rank, because the prizes depend on both.
 void LeaderboardWrapper::TakeOwnPlace(LeaderboardData& entry, const PlayerLeaderboardScore* own,
                                       Engine::DateTime asked, int posts) {
     _state->Rank = own ? own->rank : 0;

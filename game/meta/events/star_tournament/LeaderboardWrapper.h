@@ -1,8 +1,6 @@
-// The player's score on a leaderboard that all players share. New points wait here until they are posted. The
-// best players are kept as they were loaded last.
-//
-// An unanswered request fails after `LongestWait`. Its points may have arrived all the same, so the next
-// post first reads the score from the leaderboard. That way no points count twice.
+// The player's score on a leaderboard that all players share. New points wait here until they are posted. An
+// unanswered post fails after `LongestWait`, but its points may have arrived. So the score is read from the
+// leaderboard before the next post.
 #pragma once
 
 #include "framework/events/EventBus.h"
@@ -40,7 +38,7 @@ public:
     int32_t Score() const { return _state->SavedScore; }
     int32_t PendingScore() const { return _state->PendingScore; }
     const std::shared_ptr<TournamentDivision>& ScoresDivision() const { return _scoresDivision; }
-    // True after the cloud has refused a download of the scores, as for a deleted leaderboard.
+    // True if the last failed download of the scores got status 400, as for a deleted leaderboard.
     bool IsGone() const { return _isGone; }
     void UpdateSeenRank() { _state->PreviousRank = _state->Rank; }
 
@@ -56,7 +54,7 @@ public:
     void ForceUpdateInfo() { _nextPostTime = _nextUpdateTime = 0; }
 
 private:
-    // For this many seconds after an answer, `SavedScore` counts as complete.
+    // For this many seconds after `SavedScore` was confirmed, posts don't read the score first.
     static constexpr double TimeUntilDoubt = 600;
 
     static double Now();  // real seconds since the game's start
@@ -84,7 +82,7 @@ private:
     std::optional<Engine::Promise<>> _postScoresPromise;
     std::shared_ptr<TournamentDivision> _scoresDivision;
     double _certainUntil = 0;
-    // Counts posts and their answers. Scores are outdated if `_posts` has changed since they were requested.
+    // Changes when a post begins or ends. Scores that were requested before may be outdated.
     int _posts = 0;
     bool _isGone = false;
 };

@@ -1,5 +1,4 @@
-// The star tournaments. Each has one leaderboard for all players, and a series of short tournaments. In
-// each short tournament, one restaurant counts most.
+// The star tournaments. Each has one leaderboard for all players, and a series of short tournaments.
 #pragma once
 
 #include "game/meta/events/tournaments/TournamentsConfig.h"

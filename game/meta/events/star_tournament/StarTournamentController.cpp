@@ -262,8 +262,8 @@ void StarTournamentController::UpdateActiveEvent() {
     TryEndEvent();
 }
 
-// Prestige points count on the leaderboard for all players, and in the running short tournament. Between two
-// short tournaments they are saved, and added with the first win in the next one.
+// Prestige points count on the leaderboard for all players, and in the running short tournament. Points won
+// while none runs are added to the next one with the player's first win in it.
 void StarTournamentController::OnLevelWon(const LevelFinished& e) {
     if (!e.Win || !e.CurLevelId.IsPrestigeLevel() || !IsEventOn() || !State->EventState->IsInScoringState())
         return;
@@ -299,7 +299,7 @@ void StarTournamentController::TryEndEvent() {
     // The game was closed before the event was completed.
     if (State->EventState->CurrentState == EndNoReward) return CompleteEvent();
     if (State->EventState->CurrentState == EndWithReward && IsFinalScoreboard() && !HasGlobalRewardRank())
-        return CompleteEvent();  // the config has removed the reward
+        return CompleteEvent();  // the player's rank no longer has a reward
     if (State->EventState->CurrentState != Idle && State->EventState->CurrentState != Active) return;
     if (!IsFinalScoreboard()) {
         const bool isOfUse = IsAfterLastPosts(Owner().Get<TimeController>().InterpolatedTime()) ||
@@ -369,8 +369,8 @@ void StarTournamentController::LeaveBoards() {
     _subTournamentInfoProvider = nullptr;
 }
 
-// Ends a tournament that began more than `OldEventThresholdDays` ago, if its final ranks are loaded or the
-// cloud no longer has the leaderboard.
+// Ends a tournament that began more than `OldEventThresholdDays` ago, unless it still waits for the final
+// ranks.
 void StarTournamentController::FinishOldEvent() {
     const UnsaveGroup together;
     if (_implementation) _implementation->FinishOldEvent();
@@ -406,7 +406,7 @@ void StarTournamentController::PostLoad() {
     BaseEventController::PostLoad();
     InitLeaderboards();
     if (!HasCurrentSubTournament() || !GetSubTournamentInfo())
-        OnSubTournamentFinished();  // older saves may lack the short tournament's record
+        OnSubTournamentFinished();  // a short tournament without its record can't go on
     InitSubTournament();
     Updater->Start();
     _subscriptions.When<LevelFinished>(this, &StarTournamentController::OnLevelWon);

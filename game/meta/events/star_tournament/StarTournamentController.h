@@ -127,7 +127,7 @@ private:
 
     // ---- Ending
     void TryEndEvent();
-    bool IsAfterLastPosts(Engine::DateTime time) const;  // whether no player can post points any more
+    bool IsAfterLastPosts(Engine::DateTime time) const;  // whether the time for last posts is over at `time`
     bool IsFinalScoreboard() const;
     bool HasGlobalRewardRank() const;
     void CompleteEvent();

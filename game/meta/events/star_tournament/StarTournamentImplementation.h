@@ -8,8 +8,7 @@ namespace Zadodir {
 
 class StarTournamentController;
 
-// Gives `BaseTournamentImplementation` the state of one short tournament. The tournament's record stays the
-// same if the config changes.
+// Gives `BaseTournamentImplementation` the state of one short tournament.
 class SubTournamentInfoProvider final : public ITournamentEventInfoProvider, public Engine::Referable {
 public:
     SubTournamentInfoProvider(StarTournamentController& owner, std::shared_ptr<BaseTournamentState> state,

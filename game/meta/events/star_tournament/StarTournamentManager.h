@@ -38,7 +38,7 @@ public:
     void DeInit() override;
 
     // ---- State
-    virtual bool HasActiveEventInState() const;  // true even while the time isn't known
+    virtual bool HasActiveEventInState() const;  // also true while the time isn't known
     virtual bool IsEventBlocked() const;         // new restaurants must be completed first
     virtual bool IsEventActive() const;
     virtual bool IsEventIntroduced() const;

@@ -67,8 +67,8 @@ public:
     Balance GetCurrentEventBalance() const;
     std::vector<Balance> GetBalancesForEpisode(const std::string& episodeName) const;
     LevelId GetCurrentLevel() const;
-    // The upgrade's level in the event level with this index; -1 stands for the next level to play. Returns
-    // 0 if the event doesn't lend the upgrade.
+    // The upgrade's level in the event level with this index; -1 stands for the next level to play. Returns 0
+    // if that event level doesn't have the upgrade.
     int32_t GetUpgradeLevel(const std::string& upgradeName, int32_t levelIndex) const;
 
     // ---- Pictures

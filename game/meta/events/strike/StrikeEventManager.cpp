@@ -194,7 +194,7 @@ bool StrikeEventManager::TryReceiveReward() {
 }
 
 void StrikeEventManager::OpenLevelStartWindow() {
-    if (!CanStartEvent()) return ReturnFromEventScene();  // the event has ended meanwhile
+    if (!CanStartEvent()) return ReturnFromEventScene();
     if (IsEncoreOn())
         TryOpenEventScene();
     else
