@@ -12,7 +12,8 @@ public:
     static std::unique_ptr<GameInboxReceiver> Create(const std::string& userId);
 
     using BraincloudMailReceiver::UpdateProperties;
-    void UpdateProperties();  // updates the player's level, language and country, by which letters are chosen
+    // updates the finished levels, the language and the country, which a letter can ask for
+    void UpdateProperties();
     Engine::Promise<Letters> TryReceiveMail() override;
 
 private:
