@@ -32,7 +32,7 @@ struct InboxMessageInfo {
     // hidden for this long after it was read.
     Tarvik::TimeDelta Duration;
     bool IsFleet = false;    // a fleeting letter isn't archived, unless it has a `Start` and no `Duration`
-    bool ForceShow = false;  // the inbox opens by itself for this letter
+    bool ForceShow = false;  // the inbox can open by itself for this letter
     Zadodir::MessageType MessageType = Zadodir::MessageType::None;
     std::string From;
     // The last parts of text ids. Letters from the servers can have their own texts instead: `TitleTexts` and
@@ -42,7 +42,7 @@ struct InboxMessageInfo {
     // The name of a picture in the inbox's assets, or "cdn:NAME" for the picture NAME.png on the servers.
     std::string InnerImageId;
     std::optional<MessageActionInfo> Action;
-    // a restaurant; once the player has started it, the letter no longer appears as new
+    // A restaurant. Once the player has started it, the letter no longer appears as new.
     std::string InvitesTo;
     Texts TitleTexts, MessageTexts;
 

@@ -145,7 +145,6 @@ bool InboxController::CanShowUnasked() const {
     return Owner().Get<TimeController>().InterpolatedTime() >= _showAgain ||
            std::ranges::any_of(GetActiveMessages(), isNew);
 }
-// Until the pause is over, the letters that are new now don't open the inbox again.
 void InboxController::RememberShownUnasked() {
     static const Tarvik::TimeDelta pause = Tarvik::TimeDelta::FromMin(20);
     _shownUnasked = State->ActiveMessages;

@@ -16,7 +16,7 @@ using enum NotificationType;
 using Engine::DateTime;
 using Tarvik::TimeDelta;
 
-// The `EndSoon` notifications of subscribers events and special offers are planned this long before the end.
+// Notifications that a subscribers event or a special offer ends soon are planned this long before the end.
 static constexpr int64_t SoonBeforeEnd = 8 * Engine::TicksPerHour;
 
 static TimeDelta Between(DateTime from, DateTime to) {

@@ -5,7 +5,7 @@
 
 namespace Zadodir {
 
-// Offline, `IsEventActive` may be false only because the time isn't known.
+// `IsEventActive` is also false while the time isn't known.
 bool TournamentUI::ShouldShow() const {
     const auto tournament = TournamentsManager::Instance();
     return tournament && tournament->IsContentReady() &&

@@ -40,7 +40,7 @@ private:
     float _start = 0;    // seconds of acceleration; braking takes three times as long
     float _run = 0;      // seconds at full speed
     float _swing = 0;    // the distance covered while accelerating
-    float _passing = 0;  // seconds from the start of one passed row to the start of the next
+    float _passing = 0;  // seconds until the next passed row starts to move
     float _shrinking = 0;
     float _length = 0;
     Engine::Curve _endEase;

@@ -157,8 +157,8 @@ void TournamentRatingItem::SetupReward() {
                      {this, &TournamentRatingItem::OnClickPrizeButton});
 }
 
-// `GoalText` tells the player what the next higher rank brings, or else how many points are missing to reach
-// it.
+// `GoalText` tells the player the gems or coins of the next higher rank, or else how many points are missing
+// to reach it.
 void TournamentRatingItem::SetupGoal(bool hasPrize) {
     const TournamentRatingView::Player next =
         _isSelf && !hasPrize && !_list->IsOver() ? _list->NextToOvertake() : nullptr;

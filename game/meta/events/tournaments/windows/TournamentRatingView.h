@@ -36,7 +36,7 @@ public:
     RankChangeSettings Movement;
     Engine::Callback<> ClaimRewardAction;  // called when the player taps their own prize and can claim it
 
-    // With `useLocalPlayerInfo`, the player's name and look come from this device instead of the list.
+    // With `useLocalPlayerInfo`, the player's own row is filled by `CreateLocalPlayerInfo`.
     void UpdateRatingList(bool useLocalPlayerInfo);
     virtual bool UpdateStatusMessage();  // returns whether there is a message
     // `previousRank` is the rank that the player saw last; 0: none.
