@@ -34,8 +34,8 @@ Engine::Promise<GameInboxReceiver::Letters> GameInboxReceiver::TryReceiveMail() 
     return BraincloudMailReceiver::TryReceiveMail().Then(process);
 }
 
-// A letter to the player is only deleted on the servers when it was read or its time is over. Until then,
-// each of the player's devices can load it, even once more after the device's progress was replaced.
+// A letter to the player stays on the servers until it was read or has expired, so that the player's other
+// devices can load it, too.
 void GameInboxReceiver::ProcessMail(const Letters& letters) {
     InboxController& inbox = GameState::Instance().Get<InboxController>();
     const Engine::DateTime now = GameState::Instance().Get<TimeController>().InterpolatedTime();

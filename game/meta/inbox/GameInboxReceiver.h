@@ -12,7 +12,8 @@ public:
     static std::unique_ptr<GameInboxReceiver> Create(const std::string& userId);
 
     using BraincloudMailReceiver::UpdateProperties;
-    void UpdateProperties();  // updates the player's level, language and country, by which letters are chosen
+    // Updates the player's finished levels, language and country, which letters can require.
+    void UpdateProperties();
     Engine::Promise<Letters> TryReceiveMail() override;
 
 private:

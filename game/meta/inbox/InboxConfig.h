@@ -28,28 +28,29 @@ struct InboxMessageInfo {
     std::string Id;
     // The letter is shown from this time on. A letter without a start is shown when the game delivers it.
     Engine::DateTime Start;
-    // How long the letter is shown after `Start`; zero: without an end. A fleeting letter is also hidden for
-    // this long after it was read.
+    // How long after `Start` the letter can appear as new; zero: without an end. A fleeting letter is also
+    // hidden for this long after it was read.
     Tarvik::TimeDelta Duration;
     bool IsFleet = false;    // a fleeting letter isn't archived, unless it has a `Start` and no `Duration`
-    bool ForceShow = false;  // the inbox opens by itself for this letter
+    bool ForceShow = false;  // the inbox can open by itself for this letter
     Zadodir::MessageType MessageType = Zadodir::MessageType::None;
     std::string From;
     // The last parts of text ids. Letters from the servers can have their own texts instead: `TitleTexts` and
     // `MessageTexts`.
     std::string TitleId, BodyId;
     std::string IconId;  // the sender's avatar
-    // The name of a picture in the inbox's assets, or "cdn:" with the name of a file on the servers.
+    // The name of a picture in the inbox's assets, or "cdn:NAME" for the picture NAME.png on the servers.
     std::string InnerImageId;
     std::optional<MessageActionInfo> Action;
-    std::string InvitesTo;  // a restaurant; the letter isn't shown to players who have started it
+    // A restaurant. Once the player has started it, the letter no longer appears as new.
+    std::string InvitesTo;
     Texts TitleTexts, MessageTexts;
 
     bool HasStart() const { return Start != Engine::DateTime(); }
     bool IsTimeLimited() const { return HasStart() && !Duration.IsZero(); }
     bool IsExpired(Engine::DateTime currentTime) const;
     Engine::DateTime End() const;
-    // Clamped to the last possible date, because letters from the servers may have any duration.
+    // Not later than the year 9999, however long `span` is.
     static Engine::DateTime TimeAfter(Engine::DateTime from, Tarvik::TimeDelta span);
     MessageActionType ActionType() const { return Action ? Action->ActionType : MessageActionType::None; }
 

@@ -145,8 +145,6 @@ bool InboxController::CanShowUnasked() const {
     return Owner().Get<TimeController>().InterpolatedTime() >= _showAgain ||
            std::ranges::any_of(GetActiveMessages(), isNew);
 }
-// Remembers the letters, so that the inbox doesn't open on every visit to a room and keep other popups
-// waiting. The inbox opens again after a pause, because no button leads to it.
 void InboxController::RememberShownUnasked() {
     static const Tarvik::TimeDelta pause = Tarvik::TimeDelta::FromMin(20);
     _shownUnasked = State->ActiveMessages;
@@ -181,7 +179,7 @@ void InboxController::SetMessageAsRead(const std::string& id) {
     const Message message = GetMessageInfoById(id);
     if (!message || !IsUnreadMessage(id)) return;
     const DateTime now = Owner().Get<TimeController>().InterpolatedTime();
-    // A fleeting letter without an end would come back at once, with its gift, so it is archived.
+    // A fleeting letter with a `Start` and no `Duration` would come back, so it is archived.
     const bool comesBack = message->HasStart() && message->Duration <= Tarvik::TimeDelta::Zero;
     if (message->IsFleet && !comesBack)
         State->ViewedMessages.push_back({{{id}, now}, InboxMessageInfo::TimeAfter(now, message->Duration)});

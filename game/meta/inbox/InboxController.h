@@ -1,5 +1,4 @@
-// The player's letters. Some are part of the game, others come from the servers while the player is logged
-// in.
+// The player's letters, from the game's config and from the servers.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -67,9 +66,8 @@ public:
     void UpdateActiveMessages();
     bool HasUnreadMessages() const { return !State->ActiveMessages.empty(); }
     bool HasImportantUnreadMessages() const;
-    bool IsUnreadMessage(const std::string& id) const;  // also true for a letter that isn't shown
-    // True if the inbox may open by itself: the player has reached the level for that, and there are new
-    // important letters or enough time has passed.
+    bool IsUnreadMessage(const std::string& id) const;  // also true before the letter is delivered
+    // Whether the inbox may open by itself, if there are letters for it.
     bool CanShowUnasked() const;
     void RememberShownUnasked();
     void SetMessageAsRead(const std::string& id);
@@ -82,7 +80,7 @@ public:
     // false.
     void AddDynamicMessage(const InboxMessageInfo& info, bool force);
     bool HasDynamicMessage(const std::string& id) const { return LocalState->GetDynamicMessageById(id); }
-    void ReceiveMail();  // asks the servers now; does nothing before the first login
+    void ReceiveMail();  // asks the servers for new letters now
 
     // Whether the letter has an id, a sender, and either text ids or its own texts in the player's language
     // or English.

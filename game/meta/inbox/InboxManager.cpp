@@ -165,8 +165,7 @@ std::function<void()> InboxManager::GetMessageActionCallback(const Message& info
     }
 }
 
-// Called after a gift. Opens the inbox again if there are other new letters, because the room has no button
-// for it.
+// After a letter's gift, opens the inbox again if there are other new letters.
 void InboxManager::ReturnToOtherLetters() {
     if (!std::ranges::all_of(GetUnreadMessages(), &InboxMessageData::IsViewed)) ShowWindow(false);
 }

@@ -1,5 +1,4 @@
-// The letters for the inbox of a room, with their texts in the player's language, their pictures and their
-// buttons' actions.
+// Prepares the letters for the inbox window: their texts, pictures and buttons.
 #pragma once
 
 #include "framework/events/EventBus.h"
@@ -46,7 +45,7 @@ public:
 
     Messages GetUnreadMessages() const;
     Messages GetArchivedMessages() const;
-    // Empty if the letter doesn't exist, or its sender's name or its texts are missing.
+    // Empty if the letter doesn't exist, or can't be shown for lack of texts.
     std::optional<InboxMessageData> GetMessageData(const std::string& id, bool isViewed) const;
     void SetMessageAsViewed(const std::string& id);
 

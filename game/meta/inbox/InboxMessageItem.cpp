@@ -46,7 +46,8 @@ void InboxMessageItem::Setup(const std::shared_ptr<InboxMessageData>& data, bool
     Button->RemoveAllAndAddListener({this, &InboxMessageItem::OnClick});
 }
 
-// Shows the signs for new and for limited letters, and gives the sender's name the remaining width.
+// Shows whether the letter is new, or else whether its time is limited, and gives the sender's name the
+// remaining width.
 void InboxMessageItem::SetupSigns() {
     const bool hasTimer = Data->IsViewed && Data->IsLimitedTimeMessage();
     AttentionIcon->SetActive(!Data->IsViewed);

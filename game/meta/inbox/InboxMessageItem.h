@@ -38,7 +38,7 @@ public:
     std::shared_ptr<InboxMessageData> Data;
 
     void Setup(const std::shared_ptr<InboxMessageData>& data, bool selected, const OnSelect& onSelect);
-    void SetupSelected(bool selected);  // also call this when the letter was read
+    void SetupSelected(bool selected);  // also shows whether the letter was read
 
     static void Describe(Engine::Fields<InboxMessageItem>& f);
 

@@ -1,4 +1,4 @@
-// The room's button for the inbox. It stays hidden, because the inbox opens by itself for important letters.
+// The room's button for the inbox, which stays hidden.
 #pragma once
 
 #include "game/ui/hud/BaseLayoutUI.h"

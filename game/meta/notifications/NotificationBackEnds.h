@@ -1,4 +1,4 @@
-// Sends notifications through the device's services, or does nothing if these can't be started.
+// Interface to the device's notifications, with a stand-in that does nothing.
 #pragma once
 
 #include "engine/core/DateTime.h"

@@ -16,7 +16,7 @@ using enum NotificationType;
 using Engine::DateTime;
 using Tarvik::TimeDelta;
 
-// The notifications for the end of subscribers events and special offers come this long before it.
+// Notifications that a subscribers event or a special offer ends soon are planned this long before the end.
 static constexpr int64_t SoonBeforeEnd = 8 * Engine::TicksPerHour;
 
 static TimeDelta Between(DateTime from, DateTime to) {
@@ -46,8 +46,7 @@ void GameplayNotificationsSubWatcher::PlanEnergy() {
     const EnergyController& energy = GameState::Instance().Get<EnergyController>();
     if (energy.IsEndlessEnergy() || energy.IsMaxEnergy()) return;
     if (!energy.CanStartLevel()) {
-        // If `MaxEnergy` isn't above `SmallEnergy`, this notification comes with the energy for one level, so
-        // that it comes before `EnergyRestoredAll`.
+        // If `MaxEnergy` isn't above `SmallEnergy`, the energy for one level is enough.
         const int32_t enough = SmallEnergy < energy.MaxEnergy() ? SmallEnergy : energy.LevelStartCostEnergy();
         Owner.AddNotification(EnergyRestoredSmall, energy.GetDeliveryTimeForEnergy(enough));
     }
@@ -55,7 +54,7 @@ void GameplayNotificationsSubWatcher::PlanEnergy() {
     if (!full.IsZero()) Owner.AddNotification(EnergyRestoredAll, FixTimeSpanLength(full));
 }
 
-// The notification announces tomorrow's reward. There is none while today's reward can still be taken.
+// There is no notification while today's reward can still be taken.
 void GameplayNotificationsSubWatcher::PlanDailyReward() {
     const DailyRewardController& daily = GameState::Instance().Get<DailyRewardController>();
     if (!daily.IsEnabled() || daily.CanClaimDailyReward()) return;

@@ -84,14 +84,14 @@ private:
     // next day if the tournament starts at that hour or later.
     Tarvik::TimeDelta GetStartNotificationSpan(Engine::DateTime startTime) const;
     // The time until two hours before the end. If no notifications may come at that hour, the time until the
-    // configured hour (by default `DefaultEndHour`) of the evening before.
+    // configured hour (by default `DefaultEndHour`) of the last evening before it.
     Tarvik::TimeDelta GetEndSoonNotificationSpan(Engine::DateTime endSoonTime) const;
     int32_t HourOf(NotificationType type, int32_t usual) const;
 
     Engine::DateTime _currentTime, _deviceTime;
 };
 
-// Invites players back who have been away for some days.
+// Invites players back on the next day and on some later days.
 class RetentionNotificationsSubWatcher final : public BaseNotificationsSubWatcher {
 public:
     using BaseNotificationsSubWatcher::BaseNotificationsSubWatcher;
@@ -111,7 +111,7 @@ public:
 
 class SpecialOfferNotificationsSubWatcher final : public BaseNotificationsSubWatcher {
 public:
-    // An offer with the time when the player saw it first, and how long it lasts from then on.
+    // The offer ends `Duration` after `ShowDate`.
     struct Offer {
         SharedOffer Info;
         Engine::DateTime ShowDate;

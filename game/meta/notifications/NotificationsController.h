@@ -33,7 +33,7 @@ public:
     const Zadodir::NotificationsInfo& NotificationsInfo() const;
 
     void CancelScheduledNotificationByType(NotificationType type, int32_t add);
-    void Cheat_ScheduleTestNotifications();  // one of each type, every five seconds
+    void Cheat_ScheduleTestNotifications();  // one of each type, five seconds apart
 
     void OnAppFocus(bool inFocus) override;
     // The game may be closed without losing the focus before.

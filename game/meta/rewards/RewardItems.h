@@ -20,7 +20,7 @@ public:
     bool ReceiveReward() override;
 };
 
-// A booster that can be used for some minutes without costs.
+// Makes a booster free to use for some minutes.
 class EndlessBoosterRewardItem final : public RewardItem {
 public:
     explicit EndlessBoosterRewardItem(RewardItemInfo info);

@@ -1,4 +1,4 @@
-// Tells to which counter in the HUD a reward flies when the player gets it.
+// Tells to which element of the HUD a reward flies when the player gets it.
 #pragma once
 
 #include "game/core/basics/RewardItemInfo.h"
@@ -7,7 +7,7 @@ namespace Zadodir {
 
 class RewardItemsHelper {
 public:
-    // The type of the counter in the HUD to which rewards of `type` fly.
+    // The type of the HUD element to which rewards of `type` fly.
     static constexpr RewardItemType ConvertToFlyingRewardType(RewardItemType type) {
         switch (type) {
             case RewardItemType::EndlessBooster:

@@ -10,7 +10,7 @@ namespace Zadodir {
 
 using Engine::Fields;
 
-// `GetRandomReward` tries this often to avoid the rewards in its `skipList`.
+// `GetRandomReward` draws at most this often to find a reward that isn't in its `skipList`.
 static constexpr int Passes = 10;
 
 void WeightedRewardItemInfo::Describe(Fields<WeightedRewardItemInfo>& f) {

@@ -5,7 +5,7 @@
 
 namespace Zadodir {
 
-// The icon stays while the game is offline, because the tournament may still run.
+// `IsEventActive` is also false while the time isn't known.
 bool TournamentUI::ShouldShow() const {
     const auto tournament = TournamentsManager::Instance();
     return tournament && tournament->IsContentReady() &&

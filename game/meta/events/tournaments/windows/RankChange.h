@@ -1,6 +1,5 @@
 // Calculates how the player's row moves from its old rank to the new one, while the rows that it passes move
-// out of its way. Positions are functions of the time, so that only visible rows must be moved.
-//
+// out of its way.
 // Ranks count from 1. An offset is the distance between a row and its final position; positive offsets lie
 // above that position.
 #pragma once
@@ -11,7 +10,7 @@
 namespace Zadodir {
 
 struct RankChangeSettings {
-    float TargetDuration = 1.2f;                    // in seconds; the speed's limits may change it
+    float TargetDuration = 1.2f;                    // in seconds
     float MinMoveSpeed = 250, MaxMoveSpeed = 1500;  // in units per second
     // How the player's row, which is enlarged while it moves, returns to its normal size.
     Engine::Curve EndEase{{{0, 0}, {0.6f, 1.3f}, {1, 1}}};
@@ -41,7 +40,7 @@ private:
     float _start = 0;    // seconds of acceleration; braking takes three times as long
     float _run = 0;      // seconds at full speed
     float _swing = 0;    // the distance covered while accelerating
-    float _passing = 0;  // seconds for each row that is passed
+    float _passing = 0;  // seconds until the next passed row starts to move
     float _shrinking = 0;
     float _length = 0;
     Engine::Curve _endEase;

@@ -1,7 +1,6 @@
-// A progress bar with segments of different scales, so that goals with similar values have enough room for
-// their gifts.
+// A progress bar with segments of different scales.
 //
-//     Bar  + SegmentedProgressBar BarImage=Fill out=[0,0.3 0.3,0.6 0.6,1]
+//     Bar  + SegmentedProgressBar BarImage=Fill in=[0,10 10,50 50,100] out=[0,0.3 0.3,0.6 0.6,1]
 #pragma once
 
 #include "engine/object/Component.h"

@@ -1,5 +1,4 @@
-// Explains a league tournament. `onHide` is called when the window closes, and opens the previous window
-// again.
+// Explains the current league tournament.
 #pragma once
 
 #include "engine/core/Callback.h"

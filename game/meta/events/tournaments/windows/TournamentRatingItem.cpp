@@ -72,7 +72,7 @@ void TournamentRatingItem::Describe(Engine::Fields<TournamentRatingItem>& f) {
     f.Value("colors", &TournamentRatingItem::ColorSchemes).Required();
 }
 
-// The list's entry at `index`, or its last one if the list is shorter. Null if it is empty.
+// The entry of `list` nearest to `index`; null if `list` is empty.
 template <class T>
 static const T* Nearest(const std::vector<T>& list, int32_t index) {
     return list.empty()
@@ -157,8 +157,8 @@ void TournamentRatingItem::SetupReward() {
                      {this, &TournamentRatingItem::OnClickPrizeButton});
 }
 
-// While the tournament runs, shows a player without a prize how many gems or coins the next higher rank
-// brings. If it brings none, shows how many points are missing to reach it.
+// `GoalText` tells the player the gems or coins of the next higher rank, or else how many points are missing
+// to reach it.
 void TournamentRatingItem::SetupGoal(bool hasPrize) {
     const TournamentRatingView::Player next =
         _isSelf && !hasPrize && !_list->IsOver() ? _list->NextToOvertake() : nullptr;

@@ -44,10 +44,10 @@ public:
 
 class TournamentRatingItem final : public Engine::Component {
 public:
-    Engine::Ref<Engine::Object> Content;  // moved when ranks change
+    Engine::Ref<Engine::Object> Content;
     Engine::Ref<TextWrapper> RankText, NameText, ClanText, ScoreText;
     Engine::Ref<TextWrapper> WorthText;
-    Engine::Ref<TextWrapper> GoalText;  // the next goal of a player without a prize
+    Engine::Ref<TextWrapper> GoalText;
     Engine::Ref<Zadodir::PlayerAppearance> PlayerAppearance;
     Engine::Ref<AnimatedGiftboxView> PrizeView;
     Engine::Ref<Engine::Image> CrownView, TargetView, PrizeRankView, ColorBlock, Background;

@@ -105,7 +105,7 @@ bool TournamentRatingView::UpdateStatusMessage() {
 
 // ---- The movement of the player's row ----------------------------------------------------------------
 
-// Waits until the rows are laid out, because `UpdateSeenRank` may start the movement of the player's row.
+// At the end of the frame the layout is finished, and the player's row can start to move.
 Engine::Task TournamentRatingView::ShowPlayer() {
     co_await Engine::EndOfFrame();
     try {
@@ -119,8 +119,7 @@ void TournamentRatingView::PlayAnimation(int32_t previousRank, int32_t currentRa
     const int rows = static_cast<int>(_places.size());
     if (previousRank == 0 || previousRank == currentRank || _player < 0 || rows < 2) return;
     const Ref<Engine::Grid> grid = Rows->Get<Engine::Grid>();
-    // `previousRank` may lie beyond the end of the list. The row only moves if it goes the same way within
-    // the list.
+    // If `previousRank` lies beyond the end of the list, the row may have no way to go.
     const bool climbs = currentRank < previousRank;
     if (climbs != (_player + 1 < std::min(previousRank, rows))) return;
     _change = {previousRank, _player + 1, rows, grid->Cell().Y, grid->Spacing().Y, Movement};

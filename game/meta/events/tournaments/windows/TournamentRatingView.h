@@ -1,6 +1,5 @@
-// The list of a tournament's competitors, with rows for visible places only. The player's own row is drawn in
-// front of the others: it can pass them when the rank changes, and stays at the edge when the list is
-// scrolled away from it. Derived classes provide the competitors and the prizes.
+// The list of a tournament's competitors. The player's own row lies in front of the others, and stays at the
+// edge when the list is scrolled away from it.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -37,8 +36,7 @@ public:
     RankChangeSettings Movement;
     Engine::Callback<> ClaimRewardAction;  // called when the player taps their own prize and can claim it
 
-    // Shows the present ranks. `useLocalPlayerInfo` takes the player's own row from this device, whose data
-    // may be newer than the list's.
+    // With `useLocalPlayerInfo`, the player's own row is filled by `CreateLocalPlayerInfo`.
     void UpdateRatingList(bool useLocalPlayerInfo);
     virtual bool UpdateStatusMessage();  // returns whether there is a message
     // `previousRank` is the rank that the player saw last; 0: none.

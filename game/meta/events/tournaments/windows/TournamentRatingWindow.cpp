@@ -25,7 +25,7 @@ namespace Zadodir {
 using Engine::Ref;
 using Window = TournamentRatingWindow;
 
-// Claims nothing while another window is open, such as the hint, which leads back to the ranking.
+// Does nothing while another window is open, such as the hint, which leads back to the ranking.
 static void OnHidden() {
     const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
     if (tournament && !WindowManager::Current().HasWindows()) tournament->OnRatingWindowLeft();
@@ -46,8 +46,7 @@ void Window::Describe(Engine::Fields<Window>& f) {
     f.Value("GroupProgressBar", &Window::GroupProgressBar).Required();
 }
 
-// A player who hasn't seen yet that the name can be changed gets the window for it first, since others read
-// the name in the ranking.
+// Players who have never seen the `NameWindow` get it before the ranking.
 void Window::Setup() {
     const Ref<TournamentsManager> tournament = TournamentsManager::Instance();
     if (!tournament) return Controller()->Hide(true);

@@ -51,7 +51,7 @@ void Window::Setup() {
     Timer->Init();
     ShowWords(*tournament);
     ShowPictures(*tournament);
-    // The entry reward is granted however the window is closed.
+    // Closing the window collects the entry reward, too.
     if (tournament->CanClaimEntryReward())
         Controller()->Hidden().Then([] {
             if (const Ref<TournamentsManager> present = TournamentsManager::Instance())
