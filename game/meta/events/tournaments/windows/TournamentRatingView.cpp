@@ -120,9 +120,10 @@ void TournamentRatingView::PlayAnimation(int32_t previousRank, int32_t currentRa
     if (previousRank == 0 || previousRank == currentRank || _player < 0 || rows < 2) return;
     const Ref<Engine::Grid> grid = Rows->Get<Engine::Grid>();
     // If `previousRank` lies beyond the end of the list, the row may have no way to go.
+    const int from = std::min(previousRank, rows), to = _player + 1;
     const bool climbs = currentRank < previousRank;
-    if (climbs != (_player + 1 < std::min(previousRank, rows))) return;
-    _change = {previousRank, _player + 1, rows, grid->Cell().Y, grid->Spacing().Y, Movement};
+    if (from == to || climbs != (to < from)) return;
+    _change = {previousRank, to, rows, grid->Cell().Y, grid->Spacing().Y, Movement};
     _changeTime = 0;
     Scroll->SetEnabled(false);
     ScrollToPlayer();
