@@ -1,4 +1,4 @@
-// The strike event in a scene: its windows, its own scene, and the results of its levels.
+// Opens the windows and the scene of the strike event, and gives other objects the event's state.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -44,7 +44,7 @@ public:
     virtual int32_t Progress() const;  // levels won in a row
     int32_t LastProgress() const;
     bool CanStartLevel() const;
-    // True if the next event has begun, but the scene still belongs to the previous one.
+    // True in the event's scene if another event has begun since that scene opened.
     bool IsEncoreOn() const;
     bool HasRewardToReceive() const;
     bool ShouldShowStartWindow() const;
@@ -52,13 +52,13 @@ public:
     Engine::DateTime StartTime() const;
     virtual Tarvik::TimeDelta RemainingTime() const;
     std::vector<std::shared_ptr<RewardItem>> GetEventRewards() const;
-    Engine::Promise<Sprite> GetSprite();  // resolves with null if the picture can't be loaded
+    Engine::Promise<Sprite> GetSprite();  // the picture of the event's restaurant, or null
 
     // ---- Windows
-    bool ShowEventStartWindow();  // shows the introduction first if it is due
+    bool ShowEventStartWindow();  // may show the introduction dialog first
     void ShowHintWindow();
     bool TryReceiveReward();
-    void OpenLevelStartWindow();  // reopens the event's scene instead if an encore is on
+    void OpenLevelStartWindow();  // if the event is over, leaves or reloads its scene instead
     bool TryShowLeaveLevelWindow(BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable,
                                  LevelLimitType limit);
 

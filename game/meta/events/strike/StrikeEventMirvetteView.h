@@ -1,4 +1,4 @@
-// The cook in the event's scene, who cheers or comforts the player after each level.
+// The cook in the strike event's scene, who reacts when the player has gained or lost progress.
 #pragma once
 
 #include "engine/object/Component.h"

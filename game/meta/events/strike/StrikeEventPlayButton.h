@@ -1,4 +1,4 @@
-// The button for the event's next level. A bubble for each level shows how many were won in a row.
+// The play button in the strike event's scene, with bubbles that show the wins in a row.
 #pragma once
 
 #include "game/ui/hud/FlyingRewardTarget.h"

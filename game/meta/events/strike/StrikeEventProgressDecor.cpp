@@ -56,7 +56,8 @@ void StrikeEventProgressDecorItem::PlayLater(const char* state) {
 }
 
 void StrikeEventProgressDecorItem::ShowSequence() {
-    Play(Appear, 0);  // shows the first frame of `Appear` until the delay is over
+    // Holds the first frame of `Appear` until `AppearDelay` is over.
+    Play(Appear, 0);
     Animator->SetEnabled(false);
     Animator->Advance(0);
     PlayLater(Appear);

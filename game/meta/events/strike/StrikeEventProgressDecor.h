@@ -11,7 +11,7 @@ namespace Zadodir {
 class StrikeEventProgressDecorItem final : public Engine::Component {
 public:
     Engine::Ref<Engine::Animator> Animator;              // with the states Decor_appear and Decor_disappear
-    Engine::Ref<Engine::ParticleEffect> ParticleEffect;  // plays when the decoration appears; may be absent
+    Engine::Ref<Engine::ParticleEffect> ParticleEffect;  // may be absent
     float AppearDelay = 1.5f, EffectDelay = 0.5f;
 
     void Setup(bool isEnabled, bool isNew, bool isHide);
@@ -44,8 +44,7 @@ public:
     void Created() override;
 };
 
-// Finishes the decoration's animations before the scene's picture is taken, which the kitchen shows as its
-// background.
+// Finishes the animations of `ProgressDecors` before taking the picture of the scene.
 class StrikeEvent_KitchenBackSnapshot final : public KitchenBackSnapshot {
 public:
     std::vector<Engine::Ref<StrikeEventProgressDecor>> ProgressDecors;

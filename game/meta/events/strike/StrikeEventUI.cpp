@@ -34,7 +34,8 @@ void StrikeEventUI::Init() {
 
 void StrikeEventUI::InitTimer() {
     const Tarvik::TimeDelta left = StrikeEventManager::Instance()->RemainingTime();
-    Timer->Owner().SetActive(!left.IsZero());  // the prize can still be collected when no time is left
+    // When the time is up, the icon can stay for an uncollected prize.
+    Timer->Owner().SetActive(!left.IsZero());
     Timer->Setup(left, 2, TimePrecision::Minutes, 1);
 }
 

@@ -55,14 +55,14 @@ void StrikeLeaveLevelWindow::Describe(Engine::Fields<StrikeLeaveLevelWindow>& f)
 void StrikeLeaveLevelWindow::Setup(Zadodir::BoosterType booster, Ref<ILoseByLimitFixable> fixable,
                                    LevelLimitType type) {
     constexpr auto None = Zadodir::BoosterType::None;
-    // With `nonLimit`, giving up could still win a level whose goal is reached.
+    // With `nonLimit`, giving up could count as leaving the level instead of losing it.
     LimitType = LevelLimitType::burn;
     ContinueButton->RemoveAllAndAddListener({this, &StrikeLeaveLevelWindow::GoOn});
     ContinueButton->Owner().SetActive(booster == None);
     if (Streak && StrikeEventManager::Instance())
         Streak->SetupText(LocaleController::TranslateFormat("Windows.Events.StrikeLeaveLevelWindow.Streak",
                                                             StrikeEventManager::Instance()->Progress()));
-    Controller()->SetCanBeHiddenByPlayer(false);  // hiding the window would end the level
+    Controller()->SetCanBeHiddenByPlayer(false);  // otherwise the back key would end the level
     if (const auto pause = PauseController::Instance()) pause->PauseBy(*this);
     if (booster == None || !fixable || type == LevelLimitType::nonLimit) return SetupByBooster(booster, {});
     const auto fix = [type, fixable] {

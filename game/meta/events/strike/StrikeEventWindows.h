@@ -32,14 +32,13 @@ public:
     static void Describe(Engine::Fields<StrikeHintWindow>&) {}
 };
 
-// Warns the player that losing or leaving the level ends the wins in a row.
+// Warns the player that giving up the level ends the row of wins.
 class StrikeLeaveLevelWindow final : public LoseBoosterWindow {
 public:
     Engine::Ref<ButtonWrapper> ContinueButton;
     Engine::Ref<TextWrapper> Streak;  // the wins in a row that would be lost; may be absent
 
-    // Call this before `Init`. With `BoosterType::None`, the window offers no booster but shows
-    // `ContinueButton`.
+    // With `BoosterType::None`, `ContinueButton` is shown instead of a booster.
     void Setup(Zadodir::BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable, LevelLimitType type);
     void DeInitWindow() override;
 

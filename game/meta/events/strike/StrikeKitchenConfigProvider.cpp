@@ -8,7 +8,7 @@ namespace Zadodir {
 
 static constexpr int32_t Never = 999;
 
-// Makes the upgrades that the event lends for a level the recommended ones, and locks all others.
+// Recommends the upgrades that the event lends for `eventLevel`, and locks all others.
 static void ModifyUpgrades(KitchenBalance& kitchen, const StrikeBalanceInfo& balance, int32_t eventLevel) {
     if (!kitchen.UpgradesInfo || eventLevel >= static_cast<int32_t>(balance.Levels.size())) return;
     const StrikeLevelInfo& level = balance.Levels[static_cast<size_t>(eventLevel)];
@@ -34,7 +34,7 @@ std::shared_ptr<KitchenBalance> StrikeKitchenConfigProvider::LoadConfig(
     return kitchen;
 }
 
-// Uses the running event's balance, unless `name` is another restaurant for which the config has one.
+// For a `name` without a balance in the config, uses the balance of the running event.
 std::shared_ptr<const KitchenBalance> StrikeKitchenConfigProvider::TryGetConfig(const std::string& name) {
     const StrikeEventController& event = GameState::Instance().Get<StrikeEventController>();
     StrikeEventController::Balance balance = event.GetCurrentEventBalance();

@@ -1,4 +1,4 @@
-// Provides the kitchens of the strike event: those of the restaurants, with the event's levels and upgrades.
+// Makes the kitchen configs of the strike event from those of the restaurants, with the event's own levels.
 #pragma once
 
 #include "game/kitchen/level/KitchenConfigProvider.h"

@@ -1,5 +1,4 @@
-// A lost level of the strike event resets its progress. After each level the event's scene opens again, or a
-// room if the event has ended.
+// The rules for the strike event's levels. A lost level resets the progress in the event.
 #pragma once
 
 #include "game/kitchen/level/LevelProcessor.h"

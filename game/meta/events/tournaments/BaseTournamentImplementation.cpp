@@ -92,8 +92,8 @@ void BaseTournamentImplementation::TryTakePart() {
     GameState::Instance().Save(false);
 }
 
-// Also drops this device's copy of the division if it is older than the final ranks, which another device may
-// have loaded.
+// In the state `EndWithReward`, also drops the division if it was loaded before the ranks were final.
+// `PlayerRank` then returns the saved rank.
 void BaseTournamentImplementation::UpdateWrapper() {
     _wrapper = CreateWrapper();
     if (_wrapper && _wrapper->HasDivisionLeaderboard() && CurrentState() == EndWithReward &&
@@ -133,8 +133,6 @@ void BaseTournamentImplementation::OnTournamentTimeEnded() {
             GameState::Instance().Get<SceneController>().GetCurrentScene().Type == SceneType::Kitchen;
         if (!isInKitchen || !IsInGracePeriod()) LockScores();
     } else if (CurrentState() != ScoringLocked) {
-        // The tournament has ended before. It is finished here if no reward is left, for example because the
-        // config has removed the reward.
         return TryFinishEvent();
     }
     if (CurrentState() == ScoringLocked && IsFinalScoreboard(GetOrCreateDivisionInfo()))
@@ -185,13 +183,12 @@ void BaseTournamentImplementation::FinishEvent() {
     ChangeEventState(Completed);
     tournament->ForgetDivision();
     if (ITournamentEventInfoProvider* owner = _infoProvider()) owner->OnTournamentFinished();
-    if (_wrapper == tournament) _wrapper = nullptr;  // a listener may have started the next one
+    if (_wrapper == tournament) _wrapper = nullptr;  // a listener may have replaced it
 }
 
 void BaseTournamentImplementation::FinishOldEvent() {
     const bool isCounting = CurrentState() == Active || CurrentState() == ScoringLocked;
-    if (isCounting && _wrapper && _wrapper->HasDivisionLeaderboard())
-        return;  // the final ranks are still being loaded
+    if (isCounting && _wrapper && _wrapper->HasDivisionLeaderboard()) return;  // waits for the final ranks
     const UnsaveGroup together;
     if (CurrentState() == Active) ChangeEventState(ScoringLocked);
     if (!ApplyFinalReward()) FinishEvent();
@@ -218,7 +215,7 @@ void BaseTournamentImplementation::TryUpdateQueuedScores() {
         _serviceHandler->IsJoinDivisionRequestInProgress() ||
         _serviceHandler->IsPostScoresRequestInProgress() || !_serviceHandler->CanPassPostCooldown())
         return;
-    if (IsTimeEnded()) {  // joining is over, but points won in time can still be posted
+    if (IsTimeEnded()) {  // joins no division after the end
         if (_wrapper->HasDivisionLeaderboard() && IsInGracePeriod()) PostPendingScores();
         return;
     }
@@ -297,7 +294,8 @@ void BaseTournamentImplementation::OnRequestFailed(const Tournament& tournament,
         Log::TraceException(failure, true);
     const auto* refusal = dynamic_cast<const BrainCloudException*>(&failure);
     if (!refusal || !IsCurrent(tournament)) return;
-    if (IsTimeEnded()) {  // if the board is gone, the last known ranks are final
+    if (IsTimeEnded()) {
+        // The cloud refuses to send the final ranks, so the last known ones count.
         if (refusal->Status == 400 && !IsInGracePeriod()) TryEnterRewardState();
         return;
     }
@@ -331,7 +329,7 @@ void BaseTournamentImplementation::SaveDivisionScores(const Scores& scores, Date
     if (!division) return;
     UpdateDivisionScores(*division, scores);
     _wrapper->SavePlayerRank();
-    // The time of the request, because the device may have slept before the answer.
+    // The scores are at least as new as their request.
     division->UpdateTime = asked;
     GameState::Instance().SaveLocalOnly();
 }
@@ -342,7 +340,7 @@ static void AddLocalPlayer(TournamentDivision& division, int32_t score) {
     std::ranges::stable_sort(division.Places, PlayerScoresComparer());
     const auto first = division.Places.begin();
     for (auto place = std::ranges::find(division.Places, player); place != division.Places.end(); ++place)
-        (*place)->Rank = static_cast<int32_t>(place - first) + 1;  // rows behind the player move down
+        (*place)->Rank = static_cast<int32_t>(place - first) + 1;
 }
 
 void BaseTournamentImplementation::UpdateDivisionScores(TournamentDivision& division,
@@ -356,7 +354,7 @@ void BaseTournamentImplementation::UpdateDivisionScores(TournamentDivision& divi
                 "TournamentsController.UpdateDivisionScores: Exception in processing player data");
 
     const std::string playerId = BaseTournamentWrapper::PlayerId();
-    // The board doesn't have the player's score yet.
+    // If the leaderboard doesn't list the player, all points count as not posted.
     if (!playerId.empty() && !division.Players.Contains(playerId)) {
         _wrapper->State->PendingScore = _wrapper->LocalScore();
         AddLocalPlayer(division, _wrapper->LocalScore());

@@ -1,6 +1,5 @@
-// The course of a tournament, independent of what is collected. The player's points are counted at once, and
-// posted to the division when the cloud can be reached. After the end, a grace period lets the other players'
-// last points arrive; then the ranks are final and the rewards can be collected.
+// Counts the player's points in a tournament, posts them to the division, loads the ranks, and grants the
+// rewards at the end.
 //
 // The owner may destroy this object in `OnTournamentFinished` if it holds the object as an `Engine::Owned`.
 #pragma once
@@ -64,28 +63,28 @@ public:
         return !IsRankRewarded() && !GetIndividualRewardForRank(PlayerRank()).empty();
     }
     bool IsRankRewarded() const { return _wrapper && _wrapper->State->IsRankRewarded; }
-    bool CanClaimIndividualReward() const;  // true also if the reward only waits for the final ranks
+    bool CanClaimIndividualReward() const;  // can be true in `ScoringLocked`, before the ranks are final
 
     // ---- The running tournament
     void StartEvent(const std::shared_ptr<const BaseEventInfo>& eventInfo);
     virtual void UpdateWrapper();
     virtual void UpdateActiveEvent();
-    void PostScores(int32_t scores);  // only adds the points; a later update posts them
+    void PostScores(int32_t scores);  // adds the points; a later update posts them
     void RequestScoreUpdate();        // loads the scores ahead of schedule if they are old
     void ForceRefresh();
     virtual void UpdateDivisionScores(TournamentDivision& division, const Scores& playerScores);
-    virtual bool ApplyFinalReward();  // grants the rewards and finishes the tournament
+    virtual bool ApplyFinalReward();  // if rewards are due, grants them and finishes the tournament
     void TryFinishEvent();            // only after the end, and if no reward or result waits for the player
     void FinishEvent();
-    // Ends a tournament that is long over, and grants the rewards that are due. Does nothing while the final
-    // ranks are still being loaded.
+    // Ends the tournament, and grants the rewards that are due. Does nothing while the player waits for the
+    // final ranks.
     void FinishOldEvent();
 
 protected:
     virtual void CreateEventState(const BaseEventInfo& eventInfo) = 0;
     virtual Tournament CreateWrapper() = 0;
     virtual void EventFinishActions() = 0;  // called at the end if the player took part
-    // True keeps a tournament without a reward open until the player has seen the final ranks.
+    // True if the tournament must stay open so that the player can see the result.
     virtual bool HasResultToSee() const { return false; }
 
     void ChangeEventState(TournamentStateEnum newState);
@@ -94,10 +93,10 @@ private:
     using Self = Engine::Ref<BaseTournamentImplementation>;
 
     bool IsTimeEnded() const;
-    // Checked when an answer arrives: false if the tournament has ended since the request.
+    // Checked when an answer arrives: false if the tournament was removed or replaced since the request.
     bool IsCurrent(const Tournament& tournament) const;
 
-    void TryTakePart();  // the player takes part from `MinScore` points on
+    void TryTakePart();  // changes `FirstScore` to `Active` once the player has enough points
 
     // ---- The end
     void OnTournamentTimeEnded();
@@ -127,7 +126,8 @@ private:
     Tarvik::CustomTimer _updateScoreTimer{0};
     float _postScoreCooldown, _updateInterval;
     InfoProvider _infoProvider;
-    // Counts posts and their answers. Scores are outdated if `_posts` has changed since they were requested.
+    // Counts posts and their answers. Scores may be outdated if `_posts` has changed since they were
+    // requested.
     int _posts = 0;
 };
 

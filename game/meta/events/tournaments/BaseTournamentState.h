@@ -7,14 +7,14 @@
 namespace Zadodir {
 
 struct BaseTournamentState : BaseEventState<TournamentStateEnum> {
-    // The leaderboard of the player's division; empty before the player has joined one.
+    // The id of the division's leaderboard; empty if the player is in no division.
     std::string DivisionLeaderboard;
     int32_t LeaderboardVersion = 0;
     int32_t DivisionIndex = 0;
-    int32_t LocalScore = 0;              // all points that the player has won in the tournament
+    int32_t LocalScore = 0;              // all points, posted or not
     int32_t Rank = 0, PreviousRank = 0;  // the rank as loaded last, and as the player saw it last; 0: none
-    int32_t PendingScore = 0;            // points won, but not posted yet
-    bool IsRankRewarded = false;         // prevents a second reward if the tournament goes on after the first
+    int32_t PendingScore = 0;            // points that aren't posted yet
+    bool IsRankRewarded = false;         // prevents a second reward for the rank
 
     bool IsInActiveState() const;
     bool IsInScoringState() const;

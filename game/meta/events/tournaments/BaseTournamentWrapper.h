@@ -1,6 +1,5 @@
-// Combines the data of a running tournament: its saved state, its record in the config, and the division as
-// last loaded. The wrapper shares the ownership of this data, so it remains valid when the config is
-// reloaded.
+// Combines the data of a running tournament: its saved state, its `BaseEventInfo`, and the divisions that
+// this device has loaded.
 #pragma once
 
 #include "framework/utils/TimeDelta.h"
@@ -37,7 +36,7 @@ public:
     int32_t LeaderboardVersion() const { return State->LeaderboardVersion; }
     int32_t DivisionIndex() const { return State->DivisionIndex; }
     bool HasDivisionLeaderboard() const { return !State->DivisionLeaderboard.empty(); }
-    // Creates an empty division if needed. Null before the player has joined one.
+    // Returns null if the player is in no division.
     virtual Division GetOrCreateDivisionInfo();
     virtual void ForgetDivision() { LocalState->TryClearDivisionData(DivisionLeaderboard()); }
 

@@ -1,4 +1,4 @@
-// The interface of a tournament's owner for `BaseTournamentImplementation`.
+// The interface through which `BaseTournamentImplementation` reads and changes the state of its tournament.
 #pragma once
 
 #include <memory>

@@ -12,12 +12,12 @@ struct PlayerInfo {
     std::string BrainCloudId;
     PlayerAppearanceInfo Appearance;
     int32_t Scores = 0;
-    int32_t Rank = 0;         // from 1, the best
+    int32_t Rank = 0;         // 1 is the best
     int32_t CrownLevel = -1;  // the crown won with daily rewards; -1: none
     int32_t VanityRank = -1;  // the rank in the last tournament; 0: none, -1: unknown
     std::string ClanName;
 
-    // Reads a score of the cloud. Invalid values in its `summaryFriendData` count as missing.
+    // Invalid values in `summaryFriendData` count as missing.
     static PlayerInfo FromScore(const PlayerLeaderboardScore& score);
     static PlayerInfo CreateLocalPlayerInfo(int32_t rank, int32_t score);
 
@@ -26,7 +26,7 @@ struct PlayerInfo {
 
 // Sorts rows with the highest score first.
 struct PlayerScoresComparer {
-    static int32_t Compare(const PlayerInfo* x, const PlayerInfo* y);  // 0 if one is null
+    static int32_t Compare(const PlayerInfo* x, const PlayerInfo* y);  // also 0 if one is null
     template <class Row>
     bool operator()(const Row& x, const Row& y) const {
         return Compare(&*x, &*y) < 0;

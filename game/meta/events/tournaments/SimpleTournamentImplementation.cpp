@@ -37,7 +37,7 @@ int32_t SimpleTournamentImplementation::MaxGroupTarget() const {
 
 int32_t SimpleTournamentImplementation::TotalGroupScore() const {
     const Division division = GetOrCreateDivisionInfo();
-    if (!division || division->Places.empty()) {  // this device hasn't loaded the division's players
+    if (!division || division->Places.empty()) {  // the division's players aren't loaded
         const auto& tournament = _owner.GetCurrentEventState();
         return tournament ? tournament->LastGroupScore : 0;
     }
@@ -65,7 +65,8 @@ BaseTournamentImplementation::Rewards SimpleTournamentImplementation::GetGroupRe
 
 int32_t SimpleTournamentImplementation::GetAvailableGroupRewardLevel() const {
     const TournamentLeagueInfo* league = GetLeagueConfig();
-    if (!league || league->GroupScore <= 0) return -1;  // without a target score no reward can be reached
+    // Without a target score, every reward would count as reached.
+    if (!league || league->GroupScore <= 0) return -1;
     const int32_t total = TotalGroupScore();
     auto level = static_cast<int32_t>(league->GroupRewards.size()) - 1;
     while (level >= 0 && total < GetGroupRewardScoreForLevel(level)) --level;
@@ -185,8 +186,7 @@ void SimpleTournamentImplementation::CreateEventState(const BaseEventInfo& event
     _owner.SaveCurrentTarget();
 }
 
-// Tries again to give a new player their first league, because the config may have had no `StartLeague`
-// before.
+// Also gives a new player their first league, as the config may have had no `StartLeague` before.
 void SimpleTournamentImplementation::UpdateWrapper() {
     TournamentLeagueHandler(*_owner.GetState(), *_owner.GetConfig()).TrySetDefaultLeagueForNewPlayer();
     BaseTournamentImplementation::UpdateWrapper();
@@ -237,7 +237,7 @@ void SimpleTournamentImplementation::OnRatingSeen() {
 }
 
 void SimpleTournamentImplementation::EventFinishActions() {
-    ApplyEntryReward();  // it can't be claimed after the end
+    ApplyEntryReward();  // the entry reward can't be claimed once the tournament is completed
     TournamentLeagueHandler(*_owner.GetState(), *_owner.GetConfig()).UpdateLeague(*TournamentWrapper());
     _owner.SetVanityRank(PlayerRank());
     GameState::Instance().Get<CloudController>().UpdatePlayerInfo();

@@ -1,5 +1,5 @@
-// The league tournament. Points are counted for its target, and there are three types of rewards: for taking
-// part, for the division's common score, and for the rank.
+// The league tournament, with three kinds of rewards: for taking part, for the division's common score, and
+// for the rank.
 #pragma once
 
 #include "game/meta/events/tournaments/BaseTournamentImplementation.h"

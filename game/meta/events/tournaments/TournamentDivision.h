@@ -18,8 +18,7 @@ struct TournamentDivision {
     Player Find(const std::string& playerId) const;
     // Adds the player at the end of `Places`. Returns false if the player is in the division already.
     bool Add(PlayerInfo player);
-    // Call this after loading. The saved document holds each player twice, in `Players` and in `Places`.
-    // Afterwards both share the rows of `Places`, without null ones.
+    // Call this after loading: makes `Players` and `Places` share their objects again.
     void Relink();
 
     static void Describe(Engine::Fields<TournamentDivision>& f);

@@ -6,7 +6,7 @@ namespace Zadodir {
 
 using enum LeagueMoveDirection;
 
-// Clamps `number` to 1 … `most`. Without a value in the config there is one league.
+// Clamps `number` to 1 … `most`, or to 1 if `most` is less than 1.
 static int32_t FromOneTo(int32_t most, int32_t number) {
     return std::clamp(number, 1, std::max(most, 1));
 }
@@ -20,7 +20,7 @@ void TournamentLeagueHandler::TrySetDefaultLeagueForNewPlayer() {
 void TournamentLeagueHandler::UpdateLeague(TournamentWrapper& tournament) {
     const BaseTournamentWrapper::Division division = tournament.GetOrCreateDivisionInfo();
     if (!division) return;
-    const bool isKnown = !division->Places.empty();  // false if only another device has loaded the players
+    const bool isKnown = !division->Places.empty();  // false if the players aren't loaded
     const size_t players =
         isKnown ? division->Places.size() : static_cast<size_t>(tournament.LeagueState().Competitors);
     const int32_t rank = tournament.PlayerRank();

@@ -1,4 +1,4 @@
-// The pictures of a tournament, from the bundle of the tournament's target.
+// The pictures and templates for the target of a league tournament.
 #pragma once
 
 #include "engine/assets/DataAsset.h"

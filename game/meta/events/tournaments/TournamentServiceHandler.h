@@ -1,8 +1,8 @@
 // Sends the requests of a tournament to the cloud: joins a division, posts points and loads scores. The
-// caller checks before each request that none of the same kind is in progress.
+// caller must check that no request of the same kind is in progress.
 //
-// An unanswered request fails after `LongestWait`. Its points may have arrived all the same, so the next
-// post first reads the score from the leaderboard. That way no points count twice.
+// Points may have arrived although their post wasn't answered, so the next post first reads the player's
+// score from the leaderboard.
 #pragma once
 
 #include <functional>
@@ -18,7 +18,7 @@ class TournamentServiceHandler final : public Engine::Referable {
 public:
     static constexpr float LongestWait = 30;  // seconds
 
-    // The requests hold their tournament, because the config may change before the answer comes.
+    // Shared, because the caller may replace the tournament while a request runs.
     using Tournament = std::shared_ptr<BaseTournamentWrapper>;
     struct Division {
         std::string LeaderboardId;
@@ -29,8 +29,8 @@ public:
         std::vector<PlayerLeaderboardScore> Players;  // the best first
     };
 
-    // Cooldowns are in seconds. `getDivisionIdFunc` returns the set of divisions in which the player
-    // competes.
+    // Cooldowns are in seconds. `getDivisionIdFunc` returns the id of the set of divisions in which the
+    // player competes.
     TournamentServiceHandler(const Tarvik::IJsonSerializer& serializer, float postScoreCooldown,
                              float receiveScoreCooldown, std::function<std::string()> getDivisionIdFunc,
                              std::string tournamentTemplateName);
@@ -73,7 +73,7 @@ private:
     std::function<std::string()> _getDivisionIdFunc;
     std::optional<Engine::Promise<Division>> _joinDivisionPromise;
     std::optional<Engine::Promise<Scores>> _postScoresPromise, _updatePromise;
-    // The leaderboard whose last post was answered, so that the pending score is exact.
+    // The leaderboard of the last post if that succeeded, else empty.
     std::string _certainBoard;
 };
 

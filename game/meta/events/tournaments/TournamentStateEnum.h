@@ -1,4 +1,4 @@
-// The phases of a tournament for the player, from the first points to the end with or without a reward.
+// The phases of a tournament for the player.
 #pragma once
 
 #include "engine/data/Enum.h"

@@ -1,4 +1,4 @@
-// A running league tournament with its league.
+// Adds the player's league to `BaseTournamentWrapper`, for the league tournament.
 #pragma once
 
 #include "game/meta/events/tournaments/BaseTournamentWrapper.h"

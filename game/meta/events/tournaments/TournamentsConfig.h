@@ -34,7 +34,7 @@ struct TournamentEventInfo : BaseEventInfo {
     TournamentTarget Target = TournamentTarget::Unknown;
     int32_t MinScore = 0;                       // the score needed to take part
     int32_t GroupSize = 0;                      // players in a division; shown to testers only
-    std::vector<TournamentLeagueInfo> Leagues;  // numbered from 1, so the config's first entry is unused
+    std::vector<TournamentLeagueInfo> Leagues;  // in the config, index 1 is the first league
 
     // If `league` is outside the list, returns the nearest entry; null if the list is empty.
     const TournamentLeagueInfo* GetLeagueInfo(int32_t league) const;
@@ -52,8 +52,8 @@ struct TournamentsConfig final : BaseEventConfig<TournamentsConfig, TournamentEv
     int32_t LeagueUpPercent = 0, LeagueDownPercent = 0;
     int32_t MaxLeague = 0, MaxSubleague = 0, StartLeague = 0;
     int32_t PostScoreCooldown = 0, ReceiveScoreCooldown = 0;  // seconds
-    // Players can join a tournament from this long before its start until this long before its end. If it
-    // doesn't last longer than this, they can join at any time between start and end.
+    // If a tournament lasts longer than this, it can begin for the player from this long before its start
+    // until this long before its end.
     Tarvik::TimeDelta StartMarginTime;
     int32_t MinLeaguePlayerCount = 0;  // players of smaller divisions stay in their league
     std::vector<TournamentRewardSet> CommonIndividualRewards;  // unused

@@ -202,9 +202,8 @@ void TournamentsController::HandOverRewards() {
     LocalState->Divisions.clear();
 }
 
-// If the tournament was already completed, undoes the change of league that its end had made.
 void TournamentsController::OnEventTakenUp() {
-    if (CurrentState() == Completed) {
+    if (CurrentState() == Completed) {  // the tournament's end had changed the league
         State->CurrentLeague = State->EventState->LeagueIndex;
         State->CurrentSubLeague = State->EventState->SubLeagueIndex;
     }
@@ -228,7 +227,7 @@ void TournamentsController::ReloadCurrentConfig() {
     _implementation->UpdateWrapper();
 }
 
-// Drops all leagues except the player's own from the event's record, which is saved.
+// Also drops all leagues except the player's own from the saved record of the event.
 void TournamentsController::UpdateEventInfo() {
     BaseEventController::UpdateEventInfo();
     if (!CurrentEventInfo()) return;
@@ -252,7 +251,7 @@ void TournamentsController::MakeImplementation() {
 }
 
 void TournamentsController::PostLoad() {
-    MakeImplementation();  // created anew for the loaded config and the loaded player
+    MakeImplementation();  // created anew with the cooldowns of the loaded config
     BaseEventController::PostLoad();
     SaveCurrentTarget();
     Updater->Start();

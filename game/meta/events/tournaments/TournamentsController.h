@@ -1,5 +1,5 @@
-// The league tournaments. Won levels bring points in the running tournament, in which the player competes
-// with the others of a division. At the end, the best players are promoted to the next league.
+// The league tournaments, in which won levels bring points, and the best players of a division move up to the
+// next league.
 #pragma once
 
 #include "game/meta/events/BaseEventController.h"
@@ -47,7 +47,7 @@ public:
     int32_t PlayerRank() const;
     int32_t SeenRank() const;
     int32_t PlayerLocalScore() const;
-    int32_t PlayerScore() const;  // the score in the division's list
+    int32_t PlayerScore() const;  // the score in the division's list, or else `PlayerLocalScore`
     int32_t LeagueIndex() const { return State->CurrentLeague; }
     // The final rank in the last finished tournament in which the player took part; 0: none.
     int32_t VanityRank() const { return State->VanityRank; }

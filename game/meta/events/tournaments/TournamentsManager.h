@@ -108,7 +108,7 @@ private:
     void OnEventStateChanged(const TournamentStateEnum& state);
     void OnScoresUpdated(const Tournament_ScoresUpdated& e);
 
-    Setup _setup;  // the pictures for `_setupTarget`; null until they are loaded
+    Setup _setup;  // loaded for `_setupTarget`
     Zadodir::TournamentTarget _setupTarget = Zadodir::TournamentTarget::Unknown;
     Tarvik::Subscriptions _subscriptions;
 };

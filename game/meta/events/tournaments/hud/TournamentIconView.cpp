@@ -20,7 +20,7 @@ void TournamentIconView::Init() {
     UpdateUIView();
     _subscriptions.End();
     _subscriptions.When<NetworkReachabilityChanged>(this, &TournamentIconView::UpdateUIView);
-    // Restores `TimerView`, which shows `RewardSprite` after a reward or points have flown to the icon.
+    // Restores `TimerView` after `SetupRewardedView`.
     _subscriptions.When<Window_Hide>(this, &TournamentIconView::UpdateUIView);
     Watch(_subscriptions);
     Button->RemoveAllAndAddListener({this, &TournamentIconView::OpenWindow});
@@ -33,8 +33,7 @@ void TournamentIconView::UpdateUIView() {
     TimerView->Init();
 }
 
-// Called every second, because the subscribed events don't tell when the pictures are loaded, or when other
-// players have reached a group reward.
+// Called every second, as no subscribed event tells when the pictures are loaded.
 void TournamentIconView::LookForChange() {
     if (ShouldShow() != Owner().IsActiveSelf() || HasReward() != AttentionMark->IsActiveSelf())
         UpdateUIView();

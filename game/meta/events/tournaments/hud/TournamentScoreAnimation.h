@@ -1,4 +1,4 @@
-// Counts the points for the league tournament during a level.
+// Counts the dishes or guests that bring points for the league tournament during a level.
 #pragma once
 
 #include "game/kitchen/hud/KitchenCounterAnimation.h"
@@ -17,7 +17,7 @@ public:
     Engine::Ref<Engine::Image> TargetIcon;
     Engine::Ref<TextWrapper> ScoreText;
 
-    void Begin();  // hides the counter if the level brings no points
+    void Begin();  // hides the counter if the player can't earn points
 
     static void Describe(Engine::Fields<TournamentScoreAnimation>& f);
     void Created() override;
