@@ -161,8 +161,14 @@ BaseTournamentImplementation::Rewards SimpleTournamentImplementation::GetFinalRe
 bool SimpleTournamentImplementation::ApplyFinalReward() {
     if (!IsEventActive() || !HasUnrewardedProgress() || !Wrapper()) return false;
     const UnsaveGroup together;
-    LogReward(GetAvailableGroupRewardLevel() + 1, GetFinalRewards(), "final_reward");
-    return BaseTournamentImplementation::ApplyFinalReward();
+    const auto tournament = TournamentWrapper();
+    const int32_t level = GetAvailableGroupRewardLevel();
+    LogReward(level + 1, GetFinalRewards(), "final_reward");
+    if (!BaseTournamentImplementation::ApplyFinalReward()) return false;
+    // The tournament may go on later, if a wrong clock has ended it.
+    int32_t& claimed = tournament->LeagueState().ClaimedGroupReward;
+    claimed = std::max(claimed, level);
+    return true;
 }
 
 void SimpleTournamentImplementation::LogReward(int32_t level, const Rewards& rewards,

@@ -288,6 +288,20 @@ TEST_F(OfLeague, AClockThatWasWrongForAWhileEndsNothing) {
     EXPECT_EQ(League().PlayerLocalScore(), 40);
 }
 
+TEST_F(OfLeague, AWeekThatAWrongClockHasEndedPaysTheGroupOnce) {
+    Win(400);
+    Run(30);
+    auto& clock = GameState::Instance().Get<TimeController>();
+    clock.AddDays(8);
+    Run(15);
+    ASSERT_TRUE(League().HasUnreceivedGroupReward());
+    ASSERT_TRUE(League().ApplyFinalReward());
+    clock.AddDays(-9);
+    Run(2);
+    EXPECT_EQ(League().CurrentState(), Active);
+    EXPECT_FALSE(League().HasUnreceivedGroupReward());
+}
+
 TEST_F(OfLeague, AWeekThatAWrongClockHasBegunIsPaidWhenItMakesWay) {
     Win(400);
     Run(30);
