@@ -24,7 +24,7 @@ public:
     SoundId BoxRewardSound{"Package"};
     Tarvik::EventBus<Engine::Ref<BoxRewardWindow>> OnHideWindow;
     Engine::Ref<Engine::Object> BoxAnimationRoot;
-    // opens the box; once the rewards have appeared, collects them
+    // Opens the box. Once the rewards have appeared, it collects them.
     Engine::Ref<ButtonWrapper> CollectRewardButton;
     Engine::Ref<Zadodir::RewardItemTitleView> RewardItemTitleView;
     std::string CurrentSkin;
