@@ -1,8 +1,7 @@
-// Rewards on their way to the player. An earned or bought reward is first saved as due, and credited later,
-// usually when a window shows it:
+// Saves the rewards that are due to the player until they are credited:
 //
-//     rewards.ReceiveRewards(infos, "room_task");
-//     holder->Init(rewards.ReceiveRewards(false));
+//     rewards.ReceiveRewards(infos, "room_task");   // due from now on
+//     holder->Init(rewards.ReceiveRewards(false));  // credited and shown
 #pragma once
 
 #include <set>
@@ -18,7 +17,7 @@ class RewardAssetsHolder;
 
 class RewardsControllerState final : public BaseState {
 public:
-    std::vector<RewardItemInfo> RewardItemsData;  // the rewards that are due, the oldest first
+    std::vector<RewardItemInfo> RewardItemsData;  // the rewards that are due
 
     static void Describe(Engine::Fields<RewardsControllerState>& f);
 };
@@ -36,20 +35,20 @@ public:
     static std::shared_ptr<RewardItem> ConvertRewardInfoToRewardItem(const RewardItemInfo& info,
                                                                      const std::string& source = "other");
     static std::shared_ptr<CurrencyRewardItem> ConvertRewardCurrency(const RewardItem& item);
-    // Leaves out types that the game can't grant, and `NoAds` for players who have it already.
+    // Leaves out rewards that the player can't get, such as a second `NoAds`.
     Items ConvertRewardInfosToRewardItems(const std::vector<RewardItemInfo>& infos, const std::string& source,
                                           DifficultyGrade grade = DifficultyGrade::Normal) const;
 
     // ---- Granting
     void ReceiveRewards(const Items& items);
     void ReceiveRewards(const std::vector<RewardItemInfo>& infos, const std::string& source);
-    // Credits the rewards that are due, and returns them: the bought ones if `purchased` is set, else the
-    // earned ones. A reward that can't be credited now stays due; one with an unknown name is dropped.
+    // Credits due rewards, and returns those that were credited: bought ones if `purchased` is true, else
+    // earned ones.
     Items ReceiveRewards(bool purchased);
     bool HasUncollectedRewards(bool purchasedRewards) const;
 
     // ---- Pictures
-    const Assets& RewardAssetsHolder() const { return _assets; }  // null until they are loaded
+    const Assets& RewardAssetsHolder() const { return _assets; }  // null until the pictures are loaded
     // Resolves with null if the pictures can't be loaded.
     Engine::Promise<Assets> LoadAssets();
 

@@ -207,7 +207,7 @@ void NameWindow::OnOk() {
 }
 
 void NameWindow::OnChecked(bool passed) {
-    if (!std::exchange(_isChecking, false)) return;  // the player has closed the window meanwhile
+    if (!std::exchange(_isChecking, false)) return;  // the window has closed meanwhile
     LoadingAnim->SetActive(false);
     if (passed)
         Controller()->Hide();

@@ -1,5 +1,4 @@
-// The room's button for the settings, with a mark for new avatars, frames and guests. It is the target of
-// flying avatars.
+// The room's button for the settings, to which new avatars, frames and guests fly.
 #pragma once
 
 #include "game/ui/hud/FlyingRewardTarget.h"

@@ -127,7 +127,8 @@ void SettingsWindow::SetupSwitches() {
     if (!isMobile) return;
     NotificationToggle->Setup(state.Get<NotificationsController>().IsNotificationsLocallyEnabled(),
                               {this, &SettingsWindow::SetNotifications});
-    // This switch shows what is saved for the publisher. The switch on the title screen doesn't change that.
+    // `VibrationToggle` shows what is saved for the publisher. The switch on the title screen doesn't change
+    // that.
     const Ref<VelkManager> publisher = VelkManager::Instance();
     VibrationToggle->Setup(!publisher || publisher->LoadOrSaveData("Vibrate").empty(),
                            {this, &SettingsWindow::SetVibration});
@@ -157,8 +158,6 @@ void SettingsWindow::EditName() {
     CommonWindowsHelper::TryShowNameWindow(true, [] { CommonWindowsHelper::TryShowSettingsWindow(); });
 }
 
-// The version for partners has no login, no support, no gift codes, and no buttons to copy the id or to allow
-// notifications.
 void SettingsWindow::ShowAccount() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
     if (publisher) ProfileIdText->SetupText(publisher->LoginId());
@@ -169,7 +168,7 @@ void SettingsWindow::ShowAccount() {
                        publisher && !isPartner && publisher->LoadOrSaveData("IsWeiChatLogin").empty());
     Zadodir::SetActive(IdCopyButton, !isPartner);
     if (isPartner) Zadodir::SetActive(NotificationToggle, false);
-    // Rows without content are hidden, so that they leave no gap.
+    // Whole rows are hidden here, so that they leave no gap.
     SupportButton->Owner().Parent()->SetActive(hasSupport && !isPartner);
     OrderInput->Owner().Parent()->SetActive(!isPartner);
     IdCopyButton->Owner().Parent()->SetActive(publisher && !publisher->LoginId().empty());

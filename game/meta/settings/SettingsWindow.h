@@ -26,7 +26,7 @@ public:
     Engine::Ref<ButtonWrapper> NameEditButton, AvatarEditButton, IdCopyButton;
     Engine::Ref<Engine::Object> NewAvatarPip;  // shown if `HasNewItems` is true
     Engine::Ref<ButtonWrapper> PolicyButton, UserAgreementButton, UserFeedbackButton;
-    // Hidden until the player enters the second restaurant or pays the publisher.
+    // Hidden from players who have neither paid the publisher nor entered a second restaurant.
     Engine::Ref<ButtonWrapper> SupportButton;
     Engine::Ref<Engine::TextField> OrderInput;  // takes gift codes
     Engine::Ref<ButtonWrapper> OrderButton;

@@ -73,9 +73,8 @@ private:
         return price;
     }
 
-    // What boosters and endless energy are worth in gems, by the prices in `_defs`; 0 for other rewards.
-    // Endless energy counts as the energy that regenerates in its time, at the price of the last energy
-    // package.
+    // A rough value in gems, by the prices in `_defs`; 0 for most types of rewards. Endless energy counts as
+    // the energy that regenerates in its time.
     float GemsFor(const RewardItemInfo& reward) const {
         const auto count = static_cast<float>(reward.Value);
         float gems = 0;
@@ -92,7 +91,7 @@ private:
         return gems;
     }
 
-    // What the goods of `purchase` would cost at the prices of `PriceOf`, divided by what `purchase` costs.
+    // The value of the goods, at the prices of `PriceOf` and `GemsFor`, divided by the price of `purchase`.
     float ValueOf(const PurchaseInfo& purchase) const {
         const RewardPackInfo* pack = _catalogue.FindRewardPackWithName(purchase.RewardName);
         if (!pack || purchase.PriceTier <= 0) return 0;

@@ -1,4 +1,4 @@
-// A store for developers, which sells everything for nothing after a second. Released games don't use it.
+// A store for developers, in which everything is free.
 #pragma once
 
 #include "engine/time/Task.h"

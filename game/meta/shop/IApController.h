@@ -11,8 +11,7 @@ namespace Zadodir {
 
 class IApController : public Engine::Referable {
 public:
-    // Called when a purchase has been paid, even if its promise isn't awaited any more. The placement is
-    // `Unknown` if it isn't known any more, as after a restart. Returns whether the player has got the goods.
+    // Called to grant the goods of a paid purchase. Returns false if they can't be granted now.
     using Completed = std::function<bool(const PurchaseResult&, PlacementType)>;
 
     virtual bool IsReady() = 0;  // may start to initialise the store if it isn't ready
@@ -23,7 +22,7 @@ public:
     // True while any purchase awaits its answer.
     virtual bool IsPaying() const = 0;
     virtual bool IsAwaited(const SharedPurchase& purchase) const = 0;
-    // True if the game has stopped waiting for the provider's answer: the order may still be paid.
+    // True if an order for `purchase` may still be paid although the game doesn't wait for it any more.
     virtual bool IsUnanswered(const SharedPurchase& purchase) const = 0;
     // If the purchase is awaited already, returns the same promise or a rejected one.
     virtual Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase,

@@ -83,7 +83,7 @@ static int64_t CountCredited(StateData& copy, const RewardItemInfo& goods) {
         case RewardItemType::EndlessEnergy:
             return std::max<int64_t>(EndlessIn(copy, goods).Time.End - Now(), 0) / Engine::TicksPerMinute;
         default:
-            return std::numeric_limits<int32_t>::max();  // these goods can't be used up
+            return std::numeric_limits<int32_t>::max();  // other goods count as unused
     }
 }
 
@@ -102,8 +102,8 @@ static void Add(std::vector<RewardItemInfo>& goods, const RewardItemInfo& more) 
         same->Value += more.Value;
 }
 
-// Takes endless energy or an endless booster along even if its time is over at the present date: the clock
-// may be wrong, and the time counts when the clock shows it.
+// Endless energy or an endless booster is taken along even if its time doesn't run now: the clock may be
+// wrong.
 static void TakeAsidesAlong(StateData& from, StateData& into, const RewardItemInfo& given, int32_t bought) {
     if (given.Type != RewardItemType::EndlessEnergy && given.Type != RewardItemType::EndlessBooster) return;
     EndlessGoods theirs = EndlessIn(from, given), own = EndlessIn(into, given);

@@ -7,7 +7,7 @@
 namespace Zadodir {
 
 struct PaidGoods {
-    // Returns false if `into` has all payments already.
+    // Returns true if payments were added to `into`.
     static bool TakeAlong(StateData from, StateData& into);
 };
 

@@ -13,8 +13,7 @@ namespace Zadodir {
 
 class PublisherIapController final : public IApController {
 public:
-    // Seconds until an unanswered purchase counts as deferred. They don't pass while the payment page halts
-    // the game.
+    // Seconds until an unanswered purchase counts as deferred.
     static constexpr float LongestPayment = 60;
 
     ~PublisherIapController() override;

@@ -1,5 +1,4 @@
-// The course of a purchase: the player pays in the store or through the publisher, and then gets the goods.
-// Each transaction is granted once, even if it is delivered again.
+// Methods of `PurchasesController` that start purchases and grant their goods.
 #include <algorithm>
 
 #include "engine/platform/Device.h"
@@ -102,8 +101,8 @@ void PurchasesController::GiveGift(const std::string& productName, const std::st
         Grant(purchase, 0, nullptr, transactionId, [](const auto&) {});
 }
 
-// Grants the goods, unless the transaction was granted before. Returns false if that isn't possible now.
-// `atOnce` runs before the game is saved.
+// Returns true if the goods are granted, now or by an earlier call for the same transaction. `atOnce` runs
+// before the game is saved.
 bool PurchasesController::Grant(const SharedPurchase& purchase, float price, const SharedOffer& offer,
                                 const std::string& transactionId,
                                 const std::function<void(const std::vector<RewardItemInfo>&)>& atOnce) {

@@ -27,7 +27,7 @@ public:
     // ---- Windows
     bool CanShowPurchaseResultWindow() const;  // true if bought goods were not shown yet
     void ShowPurchaseResultWindow();           // does nothing without such goods
-    void ShowPurchaseOrderWindow();            // opens the window even without such goods
+    void ShowPurchaseOrderWindow();            // opens the result window even without such goods
     void ShowPurchaseErrorWindow(const SharedPurchase& purchase, PurchaseFailReason reason);
     void ShowPurchaseEnd(const Purchase_Finished& end);  // shows the bought goods or the error
     void ShowPurchaseUnavailableNotice();

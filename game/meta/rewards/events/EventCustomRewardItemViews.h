@@ -18,8 +18,7 @@ public:
     Engine::Sequence GetFlyingAnimation(float startDelay, bool autoHideTarget) override;
 };
 
-// Shows the wins towards the next step of the event. When the step is reached, its reward flies to the
-// event's icon in the HUD.
+// Shows the wins towards the next step of the event.
 class SubscribersEventCustomRewardItemView final : public EventStepsRewardView {
 public:
     Engine::Ref<Engine::Image> SubscriberImage;
@@ -32,7 +31,7 @@ public:
     static void Describe(Engine::Fields<SubscribersEventCustomRewardItemView>& f);
 
 private:
-    bool TakeNewReward();  // true once for each reached step
+    bool TakeNewReward();
     void FlyReward(const Engine::Sequence& flight, const Engine::Ref<SubscribersEventUI>& hud,
                    bool autoHideTarget);
 

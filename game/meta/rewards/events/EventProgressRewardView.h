@@ -1,5 +1,4 @@
-// Base of the views that show an event's progress beside the rewards: a bar that fills up once the view has
-// appeared.
+// Base of the views that show an event's progress beside the rewards.
 #pragma once
 
 #include <optional>
@@ -29,8 +28,8 @@ protected:
         return of > 0 ? static_cast<float>(value) / static_cast<float>(of) : 0;
     }
     void SetBar(float value);
-    // Fills the bar to `value`. A fifth of the bar takes a second, but the whole movement at most `atMost`
-    // seconds. Callers may append to the returned sequence.
+    // Fills the bar to `value`. The movement takes a second for each fifth of the bar, but at most `atMost`
+    // seconds.
     Engine::Sequence FillBar(float value, float atMost);
     void WhenShown(Engine::Callback<> action);
 
@@ -43,7 +42,7 @@ private:
     Engine::Sequence _showProgressSeq;
 };
 
-// An event's progress in steps. A mark appears when the next step is reached.
+// Shows progress as a bar with a text such as "2/5", or with a checkmark when it is complete.
 class EventStepsRewardView : public EventProgressRewardView {
 public:
     Engine::Ref<Engine::Image> RewardImage;

@@ -57,7 +57,7 @@ void View::Init(const std::shared_ptr<RewardItem>& rewardItem) {
     const bool isNew = before < needed;
     IntroProgressText->Owner().SetActive(isNew);
     TournamentProgressRoot->SetActive(!isNew);
-    ProgressBar->Owner().SetActive(isNew);  // the bar is only used before the player takes part
+    ProgressBar->Owner().SetActive(isNew);
     RewardView->SetActive(isNew && score >= needed);
     isNew ? ShowIntro(before, score, needed) : ShowScore(before, score);
 }

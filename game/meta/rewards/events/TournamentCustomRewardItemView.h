@@ -1,5 +1,4 @@
-// Shows the player's new score in the league tournament after a won level. Until the player takes part, a bar
-// shows how much of the needed score is reached.
+// Shows the player's score in the league tournament after a won level.
 #pragma once
 
 #include "game/meta/rewards/events/EventProgressRewardView.h"

@@ -89,7 +89,6 @@ void BoosterRewardItemView::ShowParts(int32_t value) {
     animation->SetOnCompleteAction({this, &BoosterRewardItemView::PlayProgress});
 }
 
-// Turns the object over like a card, about its x or y axis.
 static Tween Flip(const Ref<Object>& object, float Vec3::*axis, float degrees, float seconds) {
     const auto get = [axis](Object& card) { return card.LocalRotation().*axis; };
     const auto set = [axis](Object& card, float angle) {
@@ -138,8 +137,7 @@ void BoosterRewardItemView::ShowWhole() {
 
 // ---- Flying
 
-// If the player collects the rewards before the parts have turned into a booster, the whole booster flies
-// nevertheless.
+// If the player collects the rewards while parts are turning into a booster, the whole booster flies.
 Sequence BoosterRewardItemView::GetFlyingAnimation(float startDelay, bool autoHideTarget) {
     constexpr float Hurry = 0.5f;
     Sequence flight = CustomRewardItemView::GetFlyingAnimation(startDelay, autoHideTarget);

@@ -1,4 +1,4 @@
-// Special views for some rewards. Each contains a `RewardItemView` and adds to it.
+// Special views for some types of rewards. Each contains a `RewardItemView`.
 #pragma once
 
 #include <deque>
@@ -41,8 +41,7 @@ public:
 protected:
     // Lets `part` grow when the reward appears, instead of the reward's picture.
     void ShowBy(Engine::Ref<Engine::Object> part);
-    // Called when the parts around the picture are gone. Restores the picture's size, and puts it behind
-    // other flying rewards.
+    // Gives `BaseRewardView` the scale and the drawing order for a flight.
     void LetFly();
 
 private:
@@ -52,7 +51,7 @@ private:
 // Shows an event's progress beside the rewards.
 class EventRewardItemView : public CustomRewardItemView {
 public:
-    virtual bool IsEventActive() const = 0;  // whether the view is shown
+    virtual bool IsEventActive() const = 0;  // the view is shown if this is true
 };
 
 // The views that were created from one custom template.

@@ -40,7 +40,6 @@ FlyingRewardBehaviour::Path FlyingRewardBehaviour::ConstructPath(Vec3 start, Vec
     return path;
 }
 
-// Converts the target's position if another camera shows the target than this object.
 FlyingRewardBehaviour::Path FlyingRewardBehaviour::ConstructPath(const FlyingRewardTarget& target) const {
     return ConstructPath(Owner().Position(),
                          Canvas::PlaceOver(target.RewardTargetPosition(), target.Owner(), Owner()));

@@ -1,4 +1,4 @@
-// Flies a reward's picture to its counter in the HUD. On the way, the picture's size follows `ScaleEase`.
+// Flies its own object along a path, such as a reward to its counter in the HUD.
 #pragma once
 
 #include <vector>

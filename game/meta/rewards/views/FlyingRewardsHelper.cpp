@@ -37,7 +37,7 @@ Ref<BaseRewardItemView> FlyingRewardsHelper::SpawnFlyIcon(const RewardItemInfo& 
     if (!_viewsHolder) _viewsHolder = Get<RewardItemViewsHolder>();
     auto item = RewardsController::ConvertRewardInfoToRewardItem(info);
     if (!item || !_viewsHolder) return {};
-    // Only resets the holder if no other picture is flying.
+    // `Init` hides the holder's views, so it is skipped while one of them is in use.
     const auto& views = _viewsHolder->ActiveItems();
     if (std::ranges::none_of(views, [](const auto& view) { return view && view->ActiveInHierarchy(); }))
         _viewsHolder->Init();

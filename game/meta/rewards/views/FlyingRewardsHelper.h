@@ -1,5 +1,5 @@
-// Finds the targets and paths of flying rewards, and creates pictures for them. Must be on the same object as
-// a `RewardItemViewsHolder`.
+// Finds the targets and paths of flying rewards. `SpawnFlyIcon` needs a `RewardItemViewsHolder` on the same
+// object.
 #pragma once
 
 #include <vector>

@@ -54,7 +54,7 @@ void HintView::Hide(bool force) {
 }
 
 void HintView::TellHidden() {
-    const Engine::Callback<> hidden = OnHidden;  // a copy, because the callback may set another one
+    const Engine::Callback<> hidden = OnHidden;
     hidden();
 }
 

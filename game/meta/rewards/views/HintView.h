@@ -1,4 +1,4 @@
-// A small bubble beside a tapped object. The next touch closes it, unless `NoAutoHide` is set.
+// A small bubble that a touch anywhere closes, unless `NoAutoHide` is set.
 #pragma once
 
 #include "engine/core/Callback.h"

@@ -19,7 +19,7 @@ static void OverrideSorting(const RewardItemView& view) {
     if (view.Canvas) view.Canvas->SetOverridesSorting(true);
 }
 
-// Puts `part` in the place of the reward's picture, and the picture into the middle of `part`.
+// Makes `part` a child of `view`, and the reward's picture a centred child of `part`.
 static void PutPictureOn(const RewardItemView& view, const Ref<Object>& part) {
     Object& picture = view.RewardImage->Owner();
     if (picture.Parent() == part) return;

@@ -1,4 +1,4 @@
-// Views for rewards that need more than a picture and an amount: stars, guests, avatars and avatar frames.
+// Views for rewards of stars, guests, avatars and avatar frames.
 #pragma once
 
 #include "game/meta/rewards/views/CustomRewardItemView.h"

@@ -11,7 +11,7 @@ class UiSkeletonWrapper;
 
 class BaseRewardEffect : public Engine::Component {
 public:
-    Engine::Ref<UiSkeletonWrapper> Animation;  // default: the first animation below this object
+    Engine::Ref<UiSkeletonWrapper> Animation;  // default: the first animation on this object or below it
     std::string AnimationName;
 
     virtual void Play();
@@ -25,7 +25,7 @@ protected:
     virtual void OnCompleteAnimation() { Hide(); }
 };
 
-// The flash of a reward's view, which fades out after its animation.
+// A flash in a reward's view. After its animation, the flash fades out.
 class RewardEffect final : public BaseRewardEffect {
 public:
     void Play() override;
@@ -41,10 +41,10 @@ private:
     Engine::Tween _fade;
 };
 
-// The flash of a place where flying rewards arrive, such as a counter in the HUD. `UiRoot` hops meanwhile.
+// A flash at a place where flying rewards arrive, such as a counter in the HUD.
 class UiRewardCollectEffect final : public BaseRewardEffect {
 public:
-    Engine::Ref<Engine::Object> UiRoot;  // default: the effect's own object
+    Engine::Ref<Engine::Object> UiRoot;  // the object to punch; default: the effect's own
     float PunchDuration = 0.1f;
     bool PlayPunchPosition = true, PlayPunchScale = false;
     Engine::Vec2 PunchDirection{0, 3};

@@ -21,7 +21,7 @@ class ShowRewardAnimation;
 
 class BaseRewardItemView : public GameComponent {
 public:
-    // Seconds before the flight in which the parts around the picture fade out.
+    // Before the picture flies, the parts around it fade out for this many seconds.
     static constexpr float FadeTime = 0.5f;
 
     Zadodir::RewardItemInfo RewardItemInfo;
@@ -31,7 +31,7 @@ public:
     virtual void Init(const std::shared_ptr<RewardItem>& rewardItem) = 0;
     virtual void ShowGlow() = 0;
     virtual void HideGlow() = 0;
-    // Returns an empty sequence if the HUD has no counter for the reward.
+    // May return an empty sequence, for example if the HUD has no counter for the reward.
     virtual Engine::Sequence GetFlyingAnimation(float startDelay, bool autoHideTarget) = 0;
     virtual Engine::Ref<ShowRewardAnimation> GetShowRewardAnimation() const = 0;
     virtual Engine::Ref<RewardEffect> GetRewardEffect() const = 0;
@@ -56,7 +56,7 @@ public:
     Engine::Ref<Zadodir::ShowRewardAnimation> GetShowRewardAnimation() const override;
     Engine::Ref<Zadodir::RewardEffect> GetRewardEffect() const override;
 
-    // Begins a flight: after `startDelay` seconds, the parts around the picture fade out.
+    // Returns the beginning of a flight, in which the parts around the picture fade out.
     Engine::Sequence PrepareFlyingAnimation(float startDelay);
     static void DoRewardCounterAction(FlyingRewardTarget& target);
     void SetupSprite(std::shared_ptr<const Engine::Sprite> sprite);

@@ -46,7 +46,7 @@ void RewardItemViewsHolder::Init(const Items& rewardItems) {
     FitIntoRoom();
 }
 
-// Chooses the number of lines with which the rewards can be shown largest.
+// Chooses the number of lines for which the holder must be scaled down least, and scales it.
 void RewardItemViewsHolder::FitIntoRoom() {
     constexpr int MostLines = 4;
     const Ref<Engine::Lines> lines = Get<Engine::Lines>();

@@ -14,8 +14,7 @@ public:
     using Items = std::vector<std::shared_ptr<RewardItem>>;
     using View = Engine::Ref<BaseRewardItemView>;
 
-    // The template of the views. Custom views contain a copy of it, too. If the template is a child object,
-    // it is hidden.
+    // The template of the views, and of the `BaseRewardView` in custom views.
     Engine::Ref<RewardItemView> ItemView;
     std::vector<Engine::Ref<CustomRewardItemView>> CustomRewardPrefabs;
     std::vector<Engine::Ref<EventRewardItemView>> EventRewardPrefabs;

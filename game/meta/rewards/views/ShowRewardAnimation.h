@@ -1,4 +1,4 @@
-// Animates the appearance of a reward's view with the keyframes of its template.
+// The animation with which a reward's view appears.
 #pragma once
 
 #include "engine/core/Callback.h"

@@ -24,7 +24,7 @@ class SoftCurrencyRewardItemView final : public CustomRewardItemView {
 public:
     using CoinViews = std::vector<Engine::Ref<SoftCurrency_CoinView>>;
 
-    Engine::Ref<UiSkeletonWrapper> Animation;  // the pile, which grows when the amount is doubled
+    Engine::Ref<UiSkeletonWrapper> Animation;  // the pile, to which `SetupDoubleCoins` adds coins
     Engine::Ref<Engine::Object> CoinsRoot;
     CoinViews Coins, DoubleCoins;
     Engine::Curve CoinRotationEase = Engine::Curve::Line(), CoinScaleEase = Engine::Curve::Line();
@@ -35,7 +35,6 @@ public:
 
     void Init(const std::shared_ptr<RewardItem>& rewardItem) override;
     Engine::Sequence GetFlyingAnimation(float startDelay, bool autoHideTarget) override;
-    // Flies the coins to `target` instead of the HUD's counter.
     Engine::Sequence GetFlyingAnimation(const Engine::Ref<FlyingRewardTarget>& target, float startDelay,
                                         bool autoHideTarget);
 

@@ -1,5 +1,4 @@
-// Base of the windows that grant rewards. Rewards that are due are credited when the window opens. Then they
-// appear one after the other, and fly to their counters when the player collects them.
+// Base of the windows in which rewards appear, and fly to their counters when the player collects them.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -29,8 +28,7 @@ public:
     void DeInit() override;
     // Lets the rewards appear. `fireEndEvent` fires a `RewardWindow_ShowItemsAnimCompleted` at the end.
     virtual void ShowRewardsAnimation(bool fireEndEvent);
-    // Lets the rewards fly to their counters: at once if `replaceSequence` is set, else after the running
-    // animation.
+    // Lets the rewards fly to their counters.
     virtual void PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent);
     virtual void ReceiveRewards();
     virtual void OnShow() {}
@@ -70,7 +68,7 @@ public:
     Engine::Ref<LocaleText> Title;
     Engine::Ref<ButtonWrapper> CollectRewardButton;
 
-    // Shows `rewards` instead of the rewards that are due.
+    // Replaces the rewards that `Init` has put into the window.
     void InitReward(const std::vector<std::shared_ptr<RewardItem>>& rewards);
     void SetupHideAction(Engine::Callback<> action);
 

@@ -11,7 +11,7 @@ class UiSkeletonWrapper;
 
 NAMED_ENUM(GiftBoxType, Small = 0, Medium = 1, Big = 2)
 
-// Shows `DefaultTitle` if a title has no translation.
+// A title that falls back to `DefaultTitle` if its id has no translation.
 class RewardItemTitleView final : public Engine::Component {
 public:
     static constexpr const char* DefaultTitle = "Windows.BaseRewardWindow.Title";
@@ -24,7 +24,8 @@ public:
     SoundId BoxRewardSound{"Package"};
     Tarvik::EventBus<Engine::Ref<BoxRewardWindow>> OnHideWindow;
     Engine::Ref<Engine::Object> BoxAnimationRoot;
-    Engine::Ref<ButtonWrapper> CollectRewardButton;  // opens the box, and then collects the rewards
+    // Opens the box. Once the rewards have appeared, it collects them.
+    Engine::Ref<ButtonWrapper> CollectRewardButton;
     Engine::Ref<Zadodir::RewardItemTitleView> RewardItemTitleView;
     std::string CurrentSkin;
 

@@ -1,4 +1,5 @@
-// A gift in a tournament's window, which shows whether it is still to be earned, ready, or opened.
+// Gifts in the windows of tournaments. Each shows whether it is still to be earned, ready to be opened, or
+// opened.
 #pragma once
 
 #include "engine/core/Callback.h"
