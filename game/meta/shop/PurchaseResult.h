@@ -1,4 +1,4 @@
-// The answer of a payment provider to a purchase: success or the reason for the failure, and a payment id.
+// The answer of a payment provider to a purchase.
 #pragma once
 
 #include "game/meta/shop/PurchasesConfig.h"
@@ -10,7 +10,7 @@ struct PurchaseResult {
     bool Success = false;
     PurchaseFailReason FailReason = PurchaseFailReason::Unknown;  // only valid after a failure
     SharedOffer SpecialOfferInfo;
-    // The payment's id from the store or the publisher. Each id is granted once; an empty id isn't checked.
+    // The payment's id from the store or the publisher; may be empty.
     std::string TransactionId;
 };
 

@@ -10,7 +10,7 @@ void PurchaseResultPopupHandler::Init() {
                         &PurchaseResultPopupHandler::OnGranted);
 }
 
-// During a level, the popup waits until a window closes.
+// In a kitchen, the popup doesn't open now, but later, such as after a window has closed.
 void PurchaseResultPopupHandler::OnGranted() {
     if (!LevelProcessManager::Instance()) OnEventTrigger.Fire(this);
 }

@@ -1,5 +1,5 @@
-// Shows purchased goods that the player hasn't seen yet, such as those of a payment that was answered after
-// the shop was closed.
+// Shows purchased goods that the player hasn't collected yet, such as those of a payment that was answered
+// after the shop was closed.
 #pragma once
 
 #include "framework/events/Subscriptions.h"

@@ -159,7 +159,6 @@ void PurchaseWrapper::OnPurchaseFailed(const std::string& productId, StoreFailur
     Fail(productId, reason);
 }
 
-// Called when somebody else has to allow the payment, and again after each start until they have allowed it.
 void PurchaseWrapper::OnPurchaseDeferred(const std::string& productId) {
     Log::TraceWarningFormat(
         LogTag::IAP, "PurchaseWrapper.OnPurchaseDeferred: Product '{0}' purchase is deferred", productId);
@@ -184,7 +183,7 @@ struct ReceiptParts {
     bool IsForThis = false;  // true if the receipt names the purchase's product and transaction
 };
 
-// Parts that can't be read stay empty, so `OnPurchased` rejects the receipt.
+// `IsForThis` stays false if the receipt can't be parsed.
 ReceiptParts PartsOf(const Services::StorePurchase& purchase) {
     ReceiptParts parts;
     try {
@@ -285,7 +284,7 @@ void PurchaseWrapper::ValidateOnServer(const std::string& productId, const std::
         static constexpr float Pause = 5;
         const bool isRefused = code == CloudReason::Refused;
         if (isRefused) return self->Fail(productId, StoreFailure::SignatureInvalid);
-        // The store delivers the purchase again after the next start.
+        // The store delivers the purchase again with the next start of the game.
         if (tries == MostTries) return self->StopWaiting(productId);
         const auto again = [=] { self->ValidateOnServer(productId, transactionId, tries + 1); };
         Engine::Tasks::Current().CallAfter(self.Get(), Pause * static_cast<float>(tries), {self.Get(), again},

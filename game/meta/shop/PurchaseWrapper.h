@@ -1,5 +1,5 @@
 // Buys in the platform's store and checks the receipts. A completed purchase is confirmed at the store when
-// the game has saved it; until then, the store delivers it again with each start.
+// the game has saved it; until then, the store delivers it again with each start of the game.
 #pragma once
 
 #include <map>
@@ -18,7 +18,7 @@ struct TransactionData {
     std::string Signature, Receipt, UserId, TransactionId;
     TransactionState CurrentState = TransactionState::NONE;
     Services::StoreFailure FailureReason = Services::StoreFailure::Unknown;
-    bool IsDeferred = false;  // the purchase may still be paid
+    bool IsDeferred = false;  // set while `StopWaiting` reports the transaction
     std::string Offer, Placement;
 };
 
@@ -27,7 +27,7 @@ public:
     virtual bool HasInternetConnection() const = 0;
     virtual bool ChecksReceiptsOnServer() const = 0;  // for stores that don't sign their receipts
     virtual std::string ReceiptKey() const = 0;       // the public key that checks the signatures of receipts
-    // All products of the catalogue, even if they aren't on sale: the store may still deliver old purchases.
+    // All products of the catalogue, even if they aren't on sale.
     virtual std::vector<Services::StoreProduct> GetProducts() const = 0;
     virtual std::string GetProductIdByPurchaseName(const std::string& purchaseName) const = 0;
     virtual std::string GetPurchaseNameByProductId(const std::string& productId) const = 0;
@@ -37,14 +37,14 @@ public:
 
 class PurchaseWrapper final : public Services::StoreListener {
 public:
-    Tarvik::EventBus<TransactionData> OnPurchaseResult;  // fired when a purchase has ended or was deferred
+    // Reports purchases as completed, failed, cancelled or deferred.
+    Tarvik::EventBus<TransactionData> OnPurchaseResult;
 
     PurchaseWrapper(Services::Store& store, IPurchaseDataProvider& game) : _store(store), _game(game) {}
 
     bool IsReady();  // tries to initialise the store if it isn't ready
     bool TryInitialize();
-    // False if the purchase can't start; `whyNot` is then the reason. `offer` and `placement` are returned
-    // with the result.
+    // If it returns false, `whyNot` has the reason.
     bool TryStartBuyProduct(const std::string& purchaseName, const std::string& offer,
                             const std::string& placement, Services::StoreFailure& whyNot);
     // Reports the purchase as deferred; it may still be completed.

@@ -55,7 +55,7 @@ void RewardPackInfo::Describe(Fields<RewardPackInfo>& f) {
     f.List("reward", &RewardPackInfo::Rewards).Parent("rewards");
 }
 
-// Purchased rewards are kept apart from earned ones until the player has seen them.
+// `RewardsController` keeps purchased rewards apart from earned ones until they are credited.
 void RewardPackInfo::OnAfterParsing() {
     for (RewardItemInfo& reward : Rewards) reward.Purchased = true;
 }

@@ -10,18 +10,19 @@ namespace Zadodir {
 
 class RewardItem;
 
-// Entries with the same name are variants of one purchase. The first variant that fits the player is sold.
+// Entries with the same name are variants of one purchase. The first variant that the player can buy is on
+// sale.
 struct PurchaseInfo {
     std::string Name;
     bool Disabled = false;
-    // The id in the store, without the store's prefix (see `ProductIdPrefixes`). If it contains "_ad", the
-    // purchase is paid with an advert.
+    // The id in the store, without the store's prefix (see `ProductIdPrefixes`). Packs that are paid with an
+    // advert have "_ad" in it and in `Name`.
     std::string ProductId;
     Zadodir::PackType PackType = Zadodir::PackType::HardPack;
     std::string RewardName;   // the name of the `RewardPackInfo`
-    float PriceTier = 0;      // the price in the store, such as 4.99
+    float PriceTier = 0;      // the price in dollars, such as 4.99
     int32_t BuyCount = 0;     // how many times a player can buy this; 0: without limit
-    NameList Views;           // names of `PurchaseViewInfo`s; each place uses the first that fits
+    NameList Views;           // names of `PurchaseViewInfo`s
     NameList BlockPurchases;  // a player who has one of these purchases can't buy this one
     NameList UserSegments;    // for players in one of these segments; empty: for all
 
@@ -63,7 +64,7 @@ struct RewardPackInfo {
     std::string Name;
     std::vector<RewardItemInfo> Rewards;
 
-    // Creates an item for each reward, except for rewards that are of no use to the player.
+    // Creates an item for each reward. The removal of adverts is left out if the player has it already.
     std::vector<std::shared_ptr<RewardItem>> RewardItems() const;
     int32_t HardCurrencyCount() const { return CurrencyCount(CurrencyType::Hard); }
     int32_t SoftCurrencyCount() const { return CurrencyCount(CurrencyType::Soft); }

@@ -55,7 +55,6 @@ void PurchasesController::TryRefreshConfig() {
     if (auto latest = Tarvik::IConfigsLoader::Current().GetLatest<PurchasesConfig>()) _config = latest;
 }
 
-// Initialises the store after `UpdatePurchases`, because the store then delivers outstanding purchases.
 void PurchasesController::PostLoad() {
     StateControllerOf::PostLoad();
     UpdatePurchases();

@@ -1,6 +1,6 @@
 // Knows which products the player can buy now, starts purchases and grants their goods.
 //
-//     purchases.TryStartPurchase(purchase, PlacementType::Shop, offer);  // then fires Purchase_Finished
+//     purchases.TryStartPurchase(purchase, PlacementType::Shop, offer);  // Purchase_Finished has the result
 #pragma once
 
 #include <functional>
@@ -64,14 +64,14 @@ public:
 
     // ---- Buying (in PurchaseFlow.cpp)
     static bool IsPaidInStore();  // false: through the publisher
-    // Returns false if the purchase can't start. Otherwise, `Purchase_Finished` tells how it has ended.
+    // Returns false if the purchase can't start. `Purchase_Finished` reports its result.
     bool TryStartPurchase(const SharedPurchase& purchase, PlacementType placement, const SharedOffer& offer);
     bool IsPaying() const { return _store->IsPaying() || _publisher->IsPaying(); }
-    // Records the payment and grants its goods, once for each transaction. Returns whether the player has the
-    // goods.
+    // Records the payment and grants its goods, once for each transaction. Returns whether they are granted,
+    // now or before.
     bool ProcessPurchase(const PurchaseResult& result, PlacementType placement);
-    // Processes a purchase by its name, for adverts and for recovered orders. `callback` runs before the
-    // game is saved.
+    // Processes a purchase by its name, for adverts and for recovered orders. `callback` runs if that grants
+    // the goods.
     void ProcessPurchase(const std::string& productName, const std::string& offerName,
                          const Engine::Callback<>& callback, bool isAd,
                          const std::string& transactionId = {});

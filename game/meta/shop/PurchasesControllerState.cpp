@@ -49,8 +49,7 @@ bool PurchasesControllerState::KeepWithinTime(DateTime now) {
 
 // ---- The payments ------------------------------------------------------------------------------------
 
-// Only keeps the last purchase of each pack that is paid with adverts, because there can be thousands in a
-// year.
+// A purchase for an advert replaces the earlier ones of the same pack: there can be thousands in a year.
 void PlayerPurchaseInfo::AddPurchase(PaymentInfo payment) {
     const auto isForAdvert = [&](const PaymentInfo& each) {
         return each.Price <= 0 && !each.TransactionId && each.PurchaseName == payment.PurchaseName;

@@ -24,7 +24,7 @@ public:
     // Of each pack that is paid with adverts, only the last purchase is kept.
     std::vector<PaymentInfo> Purchases;
 
-    bool IsPayer() const { return TotalMoneySpent() > 0; }  // purchases for adverts don't count
+    bool IsPayer() const { return TotalMoneySpent() > 0; }
     float TotalMoneySpent() const;
     const PaymentInfo* GetPurchaseWithMaxPrice() const;
     const PaymentInfo* MostExpensivePurchase() const { return GetPurchaseWithMaxPrice(); }
@@ -38,7 +38,7 @@ public:
 
 private:
     friend class PurchasesControllerState;
-    float _writtenTotal = 0;  // only written to the save; the game adds up `Purchases` instead
+    float _writtenTotal = 0;  // for the save; the game itself adds up `Purchases`
 };
 
 struct PurchasesDayInfo {
@@ -60,7 +60,7 @@ public:
     std::optional<PurchasesDayInfo> DayInfo;
 
     float TotalMoneySpent() const { return PlayerInfo.TotalMoneySpent(); }
-    // Corrects times that lie in the future because a clock was wrong. Returns whether there were any.
+    // Sets times that lie in the future to `now`. Returns whether there were any.
     bool KeepWithinTime(Engine::DateTime now);
 
     void PreSave() override { PlayerInfo._writtenTotal = TotalMoneySpent(); }

@@ -1,4 +1,4 @@
-// The pictures of the shop's goods by their names.
+// The shop's pictures, found by name.
 #pragma once
 
 #include "game/ui/widgets/AssetsHolder.h"

@@ -1,4 +1,4 @@
-// Types, sizes and labels of products, occasions for special offers, and reasons why a purchase fails.
+// Enumerations of the shop, such as the sizes of packs and the reasons why a purchase fails.
 #pragma once
 
 #include "engine/data/Enum.h"

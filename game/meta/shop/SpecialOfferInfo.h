@@ -39,7 +39,7 @@ struct SpecialOfferNotification {
     static void Describe(Engine::Fields<SpecialOfferNotification>& f);
 };
 
-// A purchase of an offer: either a certain one, or the one from a group that fits the player's earlier
+// One purchase in an offer: either a certain one, or the one from a group that fits the player's earlier
 // payments.
 struct PurchaseLink {
     std::string GroupName, PurchaseName;
@@ -50,12 +50,12 @@ struct PurchaseLink {
 
 struct SpecialOfferInfo : BaseSpecialOfferInfo {
     std::string View;            // the name of the `SpecialOfferViewInfo`
-    Tarvik::TimeDelta Duration;  // from the time when the offer is first shown; zero: until `EndTime`, if set
+    Tarvik::TimeDelta Duration;  // from the time when the offer is first shown; zero: not limited by this
     int32_t Priority = 0;
     SpecialOfferShowWhen ShowWhen = SpecialOfferShowWhen::StartShow;
-    Tarvik::TimeDelta Loop;  // the pause after which the offer is repeated; zero: no repetition
+    Tarvik::TimeDelta Loop;  // the pause after which an ended offer is repeated
     int32_t MinPurchasesCount = 0;
-    std::string PreviousName;       // an earlier offer whose countdown this one continues
+    std::string PreviousName;       // an earlier offer; its show date counts for this one, too
     bool FirstStarterPack = false;  // segments can refer to the date when this offer was shown
     int32_t PurchasesLimit = 1;     // the purchases allowed each time the offer runs
     bool EndlessOffer = false;
@@ -65,7 +65,7 @@ struct SpecialOfferInfo : BaseSpecialOfferInfo {
 
     std::string WaveName;  // the name of the offer's wave, set by the catalogue; empty: none
 
-    // True for an offer that is over as soon as its window was shown.
+    // True for an offer that the player can't open again later.
     virtual bool IsOneTimeOffer() const;
 
     static void Describe(Engine::Fields<SpecialOfferInfo>& f);
@@ -81,7 +81,7 @@ struct EventOfferInfo final : SpecialOfferInfo {
     static void Describe(Engine::Fields<EventOfferInfo>& f);
 };
 
-// Offers that come one after another, in the order of `SpecialOffers`.
+// Offers that start one after another, in the order of `SpecialOffers`.
 struct SpecialOffersWaveInfo final : BaseSpecialOfferInfo {
     int32_t DailyLimit = 0;      // the most offers that start in a day; 0: without limit
     Tarvik::TimeDelta Interval;  // the shortest time between the starts of two offers
@@ -97,9 +97,9 @@ struct SpecialOfferViewInfo {
     std::string Name;
     std::string Window, Icon;      // the names of templates; empty: none
     std::string Title;             // the last part of the title's text id; empty: the offer's name
-    std::string Decor, Character;  // names of objects that the offer's window shows
+    std::string Decor, Character;  // names of the `RegularSpecialOfferWindowElement`s to show
     std::string PhraseType;        // the last part of the phrase's text id; empty: no phrase
-    bool WindowShowOnce = false;   // the offer's window opens by itself only once
+    bool WindowShowOnce = false;   // once the offer was shown, its window doesn't open by itself any more
     bool OnlyNowTimer = false;
 
     static void Describe(Engine::Fields<SpecialOfferViewInfo>& f);

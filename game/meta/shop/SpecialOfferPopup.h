@@ -1,4 +1,4 @@
-// Shows a special offer when the player enters a room. Offers that were not seen yet come first.
+// Shows a special offer when the player enters a room.
 #pragma once
 
 #include "game/meta/shop/SpecialOfferInfo.h"

@@ -79,8 +79,8 @@ bool SpecialOffersController::IsValidSpecialOffer(const SharedOffer& offer, cons
     for (const auto& row : Engine::TableOf<OfferCheck>().Rows) {
         const auto check = static_cast<OfferCheck>(row.Value);
         if (without.contains(check)) continue;
-        // Some checks look at other offers. The running checks are skipped for those offers, because
-        // otherwise the recursion could be endless.
+        // `Block` and `Wave` run this function again, without the checks that are already running: otherwise,
+        // the recursion could be endless.
         Checks running = without;
         running.insert(check);
         if (!Passes(check, offer, running)) return false;
@@ -169,7 +169,7 @@ bool SpecialOffersController::CheckWave(const SharedOffer& offer, const Checks& 
 
     const auto& offers = wave->SpecialOffers;
     const auto shared = [&](size_t i) { return PartOf(Purchases().Config(), &offers[i]); };
-    size_t next = offers.size();  // starts behind the last offer that was shown
+    size_t next = offers.size();  // becomes the index of the offer whose turn it is
     while (next > 0 && !WasShown(shared(next - 1))) --next;
     const bool isFirst = next == 0;
     const DateTime lastStart = isFirst ? Unset : GetSpecialOfferShowDate(shared(next - 1));

@@ -41,7 +41,7 @@ public:
 
     // ---- Times. The earliest possible date stands for an unset one.
     Engine::DateTime GetSpecialOfferShowDate(const SharedOffer& offer) const;
-    // The whole duration, not what is left of it.
+    // Counted from the date when the offer was shown, or from now if it wasn't.
     Tarvik::TimeDelta GetSpecialOfferDuration(const SharedOffer& offer) const;
     Engine::DateTime GetSpecialOfferCompleteTime(const SharedOffer& offer) const;
     bool IsEndlessSpecialOffer(const SharedOffer& offer) const;
@@ -51,9 +51,9 @@ public:
     // ---- The course of an offer
     // Called when the offer's window was shown; starts the countdown the first time.
     void OnSpecialOfferShown(const SharedOffer& offer);
-    void ResetSpecialOffer(const SharedOffer& offer);  // forgets when the offer was shown and what was bought
+    void ResetSpecialOffer(const SharedOffer& offer);  // the offer begins anew, as if it was never shown
 
-    // To be called at the start of each scene.
+    // Called when a room or a kitchen opens.
     void RefreshOffers() {
         TryApplyEventOffers();
         TryResetDayInfo();

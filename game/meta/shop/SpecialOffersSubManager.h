@@ -34,7 +34,8 @@ public:
 
     // ---- The window. With `autoShow`, it opens at most once after each start of the game.
     bool ShouldShowSpecialOffer(const SharedOffer& offer, bool autoShow) const;
-    bool ShowSpecialOfferWindow(const SharedOffer& offer, bool force);  // `force` also shows an ended offer
+    // `force` skips `ShouldShowSpecialOffer`.
+    bool ShowSpecialOfferWindow(const SharedOffer& offer, bool force);
 
     Template<BaseSpecialOfferSubWindow> GetOrLoadSpecialOfferWindowTemplate(const SharedOffer& offer);
     Template<SpecialOfferIcon> GetOrLoadSpecialOfferIconTemplate(const SharedOffer& offer);

@@ -32,8 +32,7 @@ private:
 
 class StoreIapController final : public IApController {
 public:
-    // Seconds until an unanswered purchase counts as deferred. They don't pass while the store's page halts
-    // the game.
+    // Seconds of game time until an unanswered purchase counts as deferred.
     static constexpr float LongestPurchase = 60;
 
     // Without a store, the controller is never ready.

@@ -1,4 +1,5 @@
-// A card that sells a pack of boosters for gems, and tells its owner whether the pack was bought.
+// A card that sells a pack of boosters for gems. It calls its `BuyFinishAction` with whether they were
+// bought.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -21,8 +22,8 @@ public:
     Engine::Ref<Zadodir::BoosterView> BoosterView;
     Engine::Ref<LocaleText> Header, Description;
     Engine::Ref<TextWrapper> Amount;            // how many boosters the pack has
-    Engine::Ref<BoosterAmountView> AmountView;  // the player's boosters of this type; may be absent
-    Engine::Ref<HintView> DescriptionHint;      // opened by a tap on `HintIcon`; both may be absent
+    Engine::Ref<BoosterAmountView> AmountView;  // optional: how many boosters of this type the player has
+    Engine::Ref<HintView> DescriptionHint;      // opened by a tap on `HintIcon`; both are optional
     Engine::Ref<ButtonWrapper> HintIcon;
 
     void Init() override {}

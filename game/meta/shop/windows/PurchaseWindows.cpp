@@ -134,8 +134,8 @@ void PurchaseErrorWindow::Describe(Engine::Fields<PurchaseErrorWindow>& f) {
     f.Value("default_image", &PurchaseErrorWindow::DefaultFailImage).Required();
 }
 
-// The background only closes the window once it has fully appeared: an earlier tap may have been meant for
-// the payment.
+// Until the window has fully appeared, taps on the background don't close it: the player may still be tapping
+// at something else.
 void PurchaseErrorWindow::InitWindow() {
     ++_opening;
     PackImage->Hide();
@@ -153,7 +153,7 @@ void PurchaseErrorWindow::DeInitWindow() {
     Controller()->BackgroundHide = _backgroundHideFlag;
 }
 
-// Works without `info`, too, so that the player learns about the failure of an unknown purchase.
+// `info` is null for an unknown purchase.
 void PurchaseErrorWindow::Setup(const SharedPurchase& info, PurchaseFailReason failReason) {
     const FailTexts texts = TextsOf(failReason);
     Title->SetupText(Translated(texts.Title));

@@ -16,7 +16,7 @@ using Engine::Ref;
 
 static constexpr auto Chest = AdPlacementType::SponsorChest;
 
-// The version for partners has no adverts.
+// In the publisher's channel "partner", the shop sells nothing for adverts.
 static bool HasAdverts() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
     return publisher && !publisher->GetChannel("partner");
@@ -55,7 +55,7 @@ void ShopAdItem::ShowAdButton() {
 
 void ShopAdItem::OnAdClick() {
     if (!_info) return;
-    // The reward is granted even if the shop was closed during the advert.
+    // `pay` doesn't use this card, which may be gone after the advert.
     const auto pay = [name = _info->Name, offer = _offer ? _offer->Name : ""] {
         GameState::Instance().Get<PurchasesController>().ProcessPurchase(name, offer, {}, true);
         return true;

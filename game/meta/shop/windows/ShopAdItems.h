@@ -46,7 +46,7 @@ public:
     Engine::Ref<TextWrapper> Count;
     Engine::Ref<Engine::Object> AdIcon;  // hidden while the chest is free
     Engine::Ref<Engine::Object> RewardEffect;
-    // The chest's pictures, by the count of adverts watched today.
+    // The chest's pictures, by how many adverts were watched for it today.
     std::vector<std::shared_ptr<const Engine::Sprite>> AdPackSprites;
 
     static bool IsOffered();  // whether the player gets chests at all, even if none is left today

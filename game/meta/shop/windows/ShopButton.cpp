@@ -65,7 +65,7 @@ void ShopWindowAttention::OnShopWindowShown(const Window_Show& e) {
     _asyncUpdater.Stop();
 }
 
-// Remembers which chests the player has seen. A chest that becomes available later counts as new.
+// Remembers the present chest as seen. If none is offered now, the next one counts as new.
 void ShopWindowAttention::OnShopWindowHidden(const Window_Hide& e) {
     if (!e.WindowController || !e.WindowController->Get<ShopWindow>()) return;
     _lastShownRewardLevel = NothingShown;

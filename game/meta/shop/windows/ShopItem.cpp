@@ -156,8 +156,8 @@ void ShopItem::TryBuyItem() {
         BuyButton->ChangeSoundTypeOnce(ButtonSoundType::OpenWindow);
 }
 
-// If the bought purchase is no longer on sale, the card shows the variant that replaces it, or disappears if
-// there is none.
+// If the bought purchase is no longer on sale, the card shows the variant that replaces it, or else
+// disappears.
 void ShopItem::OnPurchaseCompleted(const Purchase_Finished& e) {
     const Ref<PurchaseManager> purchases = PurchaseManager::Instance();
     if (!e.Result || e.Product != _info || !purchases) return;

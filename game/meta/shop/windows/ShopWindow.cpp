@@ -104,8 +104,7 @@ void ShopSubWindow::SetPackWidth(float width) {
     for (const auto& pack : PacksContainer->Children()) pack->SetSize({width, pack->Size().Y});
 }
 
-// Beside bundles, the packs keep their size and stand in as few columns as possible. Without bundles, they
-// are enlarged and widened to fill more of the page.
+// Without bundles beside them, the packs may be enlarged and widened to fill more of the page.
 void ShopSubWindow::ArrangePacks() {
     _arrangedPacks = ShownIn(*PacksContainer);
     const auto lines = PacksContainer->Get<Engine::Lines>();
