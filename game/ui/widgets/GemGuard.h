@@ -13,6 +13,8 @@ public:
     bool GuardsAnything = false;
 
     bool LetsThrough() const;
+    // From now on, for so many real seconds, the button ignores all taps, even if it is free.
+    void IgnoreTaps(double seconds = TimeToSeeThePrice);
 
     static void Describe(Engine::Fields<GemGuard>&) {}
 
@@ -21,7 +23,7 @@ public:
 private:
     bool CostsGems() const;
 
-    double _shownSince = 0;
+    double _shownSince = 0, _ignoresUntil = 0;
 };
 
 }  // namespace Zadodir
