@@ -13,7 +13,7 @@ public:
     bool GuardsAnything = false;
 
     bool LetsThrough() const;
-    // From now on, for so many real seconds, the button ignores all taps, even if it is free.
+    // The button, even a free one, ignores all taps for this many real seconds from now on.
     void IgnoreTaps(double seconds = TimeToSeeThePrice);
 
     static void Describe(Engine::Fields<GemGuard>&) {}
