@@ -28,6 +28,7 @@
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/GemGuard.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
 
@@ -74,6 +75,7 @@ void WinWindow::Init() {
     _speed = 1;
     ContinueButton->RemoveAllAndAddListener({this, &WinWindow::Leave}, true);
     ContinueButton->Button()->SetInteractable(false);
+    ContinueButton->Get<GemGuard>()->IgnoreTaps();
     const bool isEvent = GameState::Instance().Get<LevelController>().CurLevelId.IsEventLevel();
     for (const Ref<LocaleText>& way : ContinueButton->Owner().AllBelow<LocaleText>(Engine::Inactive::Include))
         way->SetupId(isEvent ? "Windows.Events.StrikeEventWindow.Go" : "Windows.WinWindow.Home");
@@ -144,18 +146,23 @@ void WinWindow::ShowRewardsAnimation(bool fireEndEvent) {
         .TimeScale(_speed);
 }
 
+// The first taps were still meant for the kitchen.
 void WinWindow::PointerClicked(const Engine::Pointer&) {
-    if (_isLeaving) return;
+    if (_isLeaving || !ContinueButton->Get<GemGuard>()->LetsThrough()) return;
     _speed = 4;
     TitleView->SetSpeed(_speed);
     RewardsSequence.SetTimeScale(_speed);
 }
 
+// Taps that were to hurry the rewards mustn't press the buttons that come under the finger.
 void WinWindow::OnRewardsShown(bool fireEndEvent) {
+    for (const Ref<ButtonWrapper>& button : {ContinueButton, DoubleRewardButton->RewardButton})
+        button->Get<GemGuard>()->IgnoreTaps();
     ContinueButton->Button()->SetInteractable(true);
     if (Ref<NextLevelButton> next = NextButton()) {
         RaiseHud(next->Owner());
         next->Show(false);
+        next->Button->Get<GemGuard>()->IgnoreTaps(2 * GemGuard::TimeToSeeThePrice);  // it slides in first
     }
     DoubleRewardButton->SetInteractable(true);
     if (fireEndEvent) Tarvik::EventManager::Fire(RewardWindow_ShowItemsAnimCompleted{});

@@ -11,9 +11,14 @@ void GemGuard::Enabled() {
     _shownSince = Engine::Clock::Current().RealTime();
 }
 
+void GemGuard::IgnoreTaps(double seconds) {
+    _ignoresUntil = Engine::Clock::Current().RealTime() + seconds;
+}
+
 bool GemGuard::LetsThrough() const {
-    return Engine::Clock::Current().RealTime() - _shownSince >= TimeToSeeThePrice ||
-           !(GuardsAnything || CostsGems());
+    const double now = Engine::Clock::Current().RealTime();
+    if (now < _ignoresUntil) return false;
+    return now - _shownSince >= TimeToSeeThePrice || !(GuardsAnything || CostsGems());
 }
 
 bool GemGuard::CostsGems() const {

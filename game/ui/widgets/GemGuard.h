@@ -14,6 +14,8 @@ public:
     bool GuardsAnything = false;
 
     bool LetsThrough() const;
+    // The button, even a free one, ignores all taps for this many real seconds from now on.
+    void IgnoreTaps(double seconds = TimeToSeeThePrice);
 
     static void Describe(Engine::Fields<GemGuard>&) {}
 
@@ -22,7 +24,7 @@ public:
 private:
     bool CostsGems() const;
 
-    double _shownSince = 0;
+    double _shownSince = 0, _ignoresUntil = 0;
 };
 
 }  // namespace Zadodir

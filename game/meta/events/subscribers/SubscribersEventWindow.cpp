@@ -163,8 +163,10 @@ void SubscribersEventWindow::UpdateTimerView() {
     place.SetSize({width, place.LocalRect().Size().Y});
 }
 
+// Does nothing while the window is closed: the countdown also runs when it opens again, before `Init`, and would
+// end the event unseen.
 void SubscribersEventWindow::UpdateWindow() {
-    if (!SubscribersEventManager::Instance()) return;
+    if (!SubscribersEventManager::Instance() || !Controller()->IsInteractable()) return;
     UpdateTimerView();
     if (IsEndScene()) {
         Timer->OnTimerUpdated = {};
@@ -318,6 +320,8 @@ void SubscribersEventRewardView::OnRewardWindowHidden() {
         event->TryShowEventWindow(false);
         return;
     }
+    // If the event's time ran out behind the gift, the window has ended it, and goes on showing that end.
+    if (event->LastShownStep() == SubscribersEventState::NeverShown) return;
     window->Init();
     event->TryFinishEvent();
 }

@@ -256,22 +256,42 @@ TEST_F(OfLevelWindows, AWonLevelLeadsToTheNextOne) {
 TEST_F(OfLevelWindows, ATapShowsTheRestOfAWinFaster) {
     Play();
     LevelProcessManager::Instance()->CompleteLevel(true, LevelFinishReason::LevelWon);
-    const auto secondsToGoOn = [&] {
-        float seconds = 0;
+    const auto secondsToGoOn = [&](float untilTap) {
+        while (!Windows().CurrentWindow()) Run(0.1f);
         const auto window = Windows().CurrentWindow()->Get<WinWindow>();
+        Run(untilTap);
+        window->PointerClicked({});
+        float seconds = untilTap;
         for (; !window->ContinueButton->Button()->IsInteractable() && seconds < 9; seconds += 0.1f) Run(0.1f);
         return seconds;
     };
-    while (!Windows().CurrentWindow()) Run(0.1f);
-    const float usual = secondsToGoOn();
+    const float usual = secondsToGoOn(0);  // the tap was still meant for the kitchen
+    Run(1);
     PressNext();
     Run(2);
     Press("PlayButton");
     Run(3);
     LevelProcessManager::Instance()->CompleteLevel(true, LevelFinishReason::LevelWon);
+    EXPECT_LT(secondsToGoOn(0.5f), usual * 0.6f);
+}
+
+TEST_F(OfLevelWindows, WhoStillTapsWhenTheWaysOnAppearStays) {
+    Play();
+    LevelProcessManager::Instance()->CompleteLevel(true, LevelFinishReason::LevelWon);
     while (!Windows().CurrentWindow()) Run(0.1f);
-    Windows().CurrentWindow()->Get<WinWindow>()->PointerClicked({});
-    EXPECT_LT(secondsToGoOn(), usual * 0.6f);
+    const auto home = Windows().CurrentWindow()->Get<WinWindow>()->ContinueButton->Button();
+    const auto next = Find("Next")->Get<Engine::Button>();
+    const auto leavesBy = [&](const Engine::Ref<Engine::Button>& way) {
+        way->Clicked.Fire();
+        return !home->IsInteractable();
+    };
+    for (int i = 0; !home->IsInteractable() && i < 90; ++i) Run(0.1f);
+    EXPECT_FALSE(leavesBy(home));
+    EXPECT_FALSE(leavesBy(next));
+    Run(0.55f);
+    EXPECT_FALSE(leavesBy(next)) << "it has only just slid in";
+    Run(0.5f);
+    EXPECT_TRUE(leavesBy(next));
 }
 
 TEST_F(OfLevelWindows, TheLastLevelPromisesNoOther) {
