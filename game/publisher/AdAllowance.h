@@ -1,4 +1,5 @@
-// The adverts that a button offers for a reward. For each kind, the publisher's record keeps how many are left.
+// The adverts that a button offers for a reward. For each kind, the publisher's record keeps how many are
+// left.
 //
 //     AdAllowance Adverts() const { return {AdKind::Double, AdCount, AdPlacementType::DoubleReward}; }
 //
@@ -35,8 +36,8 @@ public:
 
     int32_t Left() const;
     void Use() const;  // takes one of the adverts that are left
-    // Adds the adverts that are due by the publisher's time, and then calls back. If the time can't be fetched,
-    // there is no callback.
+    // Adds the adverts that are due by the publisher's time, and then calls back. If the time can't be
+    // fetched, there is no callback.
     void Refresh(const Engine::Callback<>& refreshed) const;
     Tarvik::TimeDelta UntilMore() const;  // zero until the publisher's time is known
 
