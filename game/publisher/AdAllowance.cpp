@@ -75,8 +75,7 @@ int32_t AdAllowance::Left() const {
     return publisher ? publisher->BrainCloudData.*RowOf(_kind).Count : 0;
 }
 
-// Reports the advert when the reward is saved. If the game is killed before, neither the reward nor the
-// advert counts.
+// Reports the advert to the publisher when the reward is saved.
 void AdAllowance::Use() const {
     if (Left() <= 0) return;
     const Ref<VelkManager> publisher = VelkManager::Instance();
@@ -87,8 +86,7 @@ void AdAllowance::Use() const {
 void AdAllowance::Refresh(const Engine::Callback<>& refreshed) const {
     Ref<VelkManager> publisher = VelkManager::Instance();
     if (!publisher) return;
-    // `Fill` adds the adverts for energy and upgrades one by one. A new player has no stored time and gets
-    // all of them at once.
+    // A new player, who has no stored time yet, gets all adverts for energy and upgrades at once.
     const Row& row = RowOf(_kind);
     int32_t& count = publisher->BrainCloudData.*row.Count;
     if (!row.IsDaily && (publisher->BrainCloudData.*row.Time).empty() && count <= 0) count = _most;
@@ -127,8 +125,8 @@ void AdAllowance::Fill(DateTime now) const {
     } else {
         const int32_t periods = IsProcessTimeOutHour(now, time);
         if (periods <= 0) return;
-        // While no advert is missing, `time` isn't updated. After a long pause, the next `Refresh` therefore
-        // restores the first advert that was watched.
+        // While no advert is missing, `time` isn't updated. The next advert that is watched may therefore be
+        // restored at the next `Refresh`.
         if (count < _most) {
             time = WritePeriodEnd(count + periods < _most ? AtMinutesOf(last, now) : now);
             count = std::min(count + periods, _most);

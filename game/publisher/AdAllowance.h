@@ -1,10 +1,10 @@
-// The adverts that a button offers for a reward. There is a limited number for each kind. The number left,
-// and the time from which it fills up again, are saved in the publisher's record.
+// The adverts that a button offers for a reward. For each kind, the publisher's record keeps how many are
+// left.
 //
 //     AdAllowance Adverts() const { return {AdKind::Double, AdCount, AdPlacementType::DoubleReward}; }
 //
-//     RewardButton->SetActive(Adverts().IsOffered());
-//     Adverts().Watch(pay, {this, &DoubleRewardButton::ShowPaid});
+//     RewardButton->Owner().SetActive(Adverts().IsOffered());
+//     Adverts().Watch(pay, {this, show});
 #pragma once
 
 #include <functional>
@@ -25,7 +25,7 @@ NAMED_ENUM(AdKind, Shop, Task, Energy, Double, Update, Hard, Soft, SkipByAd, Get
 
 class AdAllowance {
 public:
-    // `most` is the limit. With a `placement`, its rules decide whether the player is offered adverts at all.
+    // `most` is the limit. While `placement` isn't available, no adverts are offered.
     AdAllowance(AdKind kind, int32_t most, std::optional<AdPlacementType> placement = {})
         : _kind(kind), _most(most), _placement(placement) {}
 
@@ -36,9 +36,8 @@ public:
 
     int32_t Left() const;
     void Use() const;  // takes one of the adverts that are left
-    // Asks the publisher for the time, adds the adverts that are due, and calls back. Without an answer,
-    // there is no callback. For energy and upgrades one advert is added every three hours, for all others the
-    // limit is restored each day.
+    // Adds the adverts that are due by the publisher's time, and then calls back. If the time can't be
+    // fetched, there is no callback.
     void Refresh(const Engine::Callback<>& refreshed) const;
     Tarvik::TimeDelta UntilMore() const;  // zero until the publisher's time is known
 

@@ -15,7 +15,6 @@ using Engine::Ref;
 
 static constexpr const char* CertifiedKey = "AuthCerifyWindow";
 
-// The publisher expects a parameter with these events, even if it is empty.
 static void Tell(const char* event) {
     if (const Ref<VelkManager> publisher = VelkManager::Instance()) publisher->OnTjCustom(event, {{"", ""}});
 }

@@ -84,7 +84,7 @@ bool ReadPeriodEnd(std::string_view written, DateTime& end) {
     const bool hasHalves = isMorning || isAfternoon;
     text = Engine::Replace(Engine::Trim(text), "  ", " ");
 
-    // Only American dates have the month first, and they come with "AM" or "PM".
+    // With "AM" or "PM", month/day/year is tried before day/month/year.
     const char* slashes[] = {"d/M/yyyy H:m:s", "M/d/yyyy H:m:s"};
     const std::array forms{"yyyy/M/d H:m:s", "yyyy-M-d H:m:s",   "yyyy. M. d. H:m:s",
                            "d.M.yyyy H:m:s", slashes[hasHalves], slashes[!hasHalves]};

@@ -39,15 +39,14 @@ struct BrainCloudData {
     std::string RandomAdBoostAdTime;
 
     std::string ToJson() const;
-    // Missing or unreadable values are left unchanged. Returns false and changes nothing if the ids are
-    // missing.
+    // Missing or unreadable values are left unchanged. Returns false and changes nothing if an id is missing.
     bool Restore(const Engine::Json& json);
 
     static void Describe(Engine::Fields<BrainCloudData>& f);
 };
 
 std::string WritePeriodEnd(Engine::DateTime end);
-// Also reads the formats of older versions, which depended on the device's language.
+// Also reads some other formats, such as "3/8/2026 9:05:03 PM".
 bool ReadPeriodEnd(std::string_view text, Engine::DateTime& end);
 
 // True if `end` lies before `now`, is empty or can't be read.

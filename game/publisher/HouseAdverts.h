@@ -1,4 +1,4 @@
-// The game's own adverts. `LocalPublisher` shows them where the platform brings no publisher.
+// Lets `LocalPublisher` show the adverts of `AdvertisementController`.
 #pragma once
 
 #include "game/ads/AdSystemShow.h"

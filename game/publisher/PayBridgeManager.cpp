@@ -43,7 +43,7 @@ void PayBridgeManager::Created() {
     Publisher::Current().OnLostOrder({this, &PayBridgeManager::OnLostOrder});
 }
 
-// False while a reset of the progress is due, since goods that are delivered now would be lost with it.
+// While a reset of the progress is due, delivered goods would be lost with it.
 bool PayBridgeManager::CanDeliver() const {
     return HasFees() && GameState::HasInstance() && !PlayerStateController::IsResetDue();
 }
@@ -145,7 +145,7 @@ void PayBridgeManager::GetLoginIdsGmEnable() {
 
 // ---- Orders ------------------------------------------------------------------------------------------
 
-// The key of an open order's start time on the device, where the next start of the game finds it.
+// The key under which the device stores when an order was started.
 static std::string OpenOrder(const std::string& productName) {
     return "open_order_" + productName;
 }
@@ -183,7 +183,7 @@ void PayBridgeManager::OrderPay(const PayDataInfo& info, const std::string& leve
     };
     try {
         Publisher::Current().Pay(order, {this, onAnswer});
-    } catch (const std::exception& failure) {  // counts as unpaid, because no answer will come
+    } catch (const std::exception& failure) {  // counts as unpaid
         Log::TraceException(failure, true);
         onAnswer({Services::PayStatus::PayNetError});
     }
@@ -257,7 +257,7 @@ void PayBridgeManager::OnCodeUsed(int32_t state, const std::string& payId, const
     int32_t id = 0;
     if (state != static_cast<int32_t>(Success) || !Engine::TryParse(Engine::Trim(payId), id))
         return ShowCodeError("Failed");
-    // The code is used up now, so its gift is kept like a paid order until it can be delivered.
+    // Until the gift can be delivered, it waits like a lost order.
     const PublisherOrder gift{PayStatus::PaySuccess, id, PublisherOrder::GiftCode, message};
     if (!CanDeliver()) return _lostOrders.push_back(gift);
     if (!GetPayData(id)) return ShowCodeError("Failed");

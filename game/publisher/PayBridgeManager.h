@@ -33,7 +33,7 @@ class PayBridgeManager final : public Tarvik::ImmortalSingleton<PayBridgeManager
 public:
     static constexpr const char* FeeTableFile = "feedata_ali.xml";
 
-    bool TestPay = false;  // all prices are one fen
+    bool TestPay = false;  // each order costs one fen
 
     using OrderCallback = Engine::Callback<const Services::PublisherOrder&>;
     // `callback` is called with each answer of the publisher, which may come late, twice or never. A payment

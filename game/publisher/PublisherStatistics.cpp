@@ -22,7 +22,7 @@ void TellPublisher(const std::string& eventId, const VelkManager::Parameters& pa
 
 // ---- Money -----------------------------------------------------------------------------------------------
 
-// Failures are only logged, because the change has been made already and must not be interrupted.
+// Only logs failures, since the change itself has been made already.
 void TokenChange::Send() const {
     try {
         if (auto publisher = VelkManager::Instance()) SendTo(*publisher);
@@ -46,8 +46,7 @@ void TokenChange::SendTo(VelkManager& publisher) const {
 
 // ---- Time ------------------------------------------------------------------------------------------------
 
-// The running event with its name for the publisher's statistics. If several events are running, the last one
-// that `look` finds.
+// Of several running events, only the last one below is reported.
 static VelkManager::Parameters RunningEvent() {
     std::string id, begins, ends, progress;
     const auto look = [&](const char* name, const auto& event) {

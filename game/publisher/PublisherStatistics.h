@@ -1,5 +1,4 @@
-// Events for the publisher's statistics: taps on buttons, changes of currencies, and the time spent in the
-// game.
+// Sends events to the publisher's statistics.
 #pragma once
 
 #include <cstdint>
@@ -31,6 +30,6 @@ private:
     void SendTo(VelkManager& publisher) const;
 };
 
-void SendStayTime(VelkManager& publisher);  // reports the time since the start of the game
+void SendStayTime(VelkManager& publisher);  // sends "stay_time", with the time since the start of the game
 
 }  // namespace Zadodir

@@ -29,7 +29,7 @@ static constexpr const char* BannerSlot = "banner";
 
 namespace {
 
-// The data for presenting an advert within a page.
+// The JSON record that `Publisher::NativeAdData` returns.
 struct NativeData {
     int32_t id = 0;
     std::string title, desc, button;
@@ -58,7 +58,6 @@ std::optional<NativeData> ReadNativeData(const std::string& text) {
 
 // ---- Rewarded adverts ------------------------------------------------------------------------------------
 
-// Rewards can't be granted while scenes are changing.
 static bool IsSceneThere() {
     return !BrothwickContext::Instance().LoadingService().LoadingInProcess();
 }
@@ -111,7 +110,6 @@ void VelkManager::OnShowAdPlaque(const std::string& slot, bool isOppoShowPlaque,
     Publisher::Current().OpenAd(slot, {this, Tarvik::Once(onClosed)});
 }
 
-// Remembers on the device that interstitials were shown in this restaurant.
 Engine::Task VelkManager::MarkRestaurant() {
     co_await Engine::Until(IsSceneThere);
     const std::string key = SceneName + "_key";

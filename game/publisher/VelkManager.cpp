@@ -63,7 +63,7 @@ void VelkManager::Created() {
         auto own = std::make_unique<Services::LocalPublisher>();
         _houseAdverts = std::make_unique<HouseAdverts>();
         own->Screen = _houseAdverts.get();
-        own->AdLevels["game_win"] = 1;  // interstitials are only shown after a win, where they don't disturb
+        own->AdLevels["game_win"] = 1;  // the other slots for interstitials stay closed
         own->GiftCodes = PackagedGiftCodes();
         own->Values = {{Difficulty::DifficultyConfig::SCKey_OpenLimit,
                         Difficulty::DifficultyConfig::DefaultRemoteCfgOpenLimit},
@@ -142,8 +142,7 @@ std::string VelkManager::LoadOrSaveData(const std::string& key,
 
 // ---- The player's account --------------------------------------------------------------------------------
 
-// Returns an empty object if the text can't be read. The text may come from elsewhere, such as the login page
-// of a hotel's network.
+// Returns an empty object if the text can't be read.
 static Json Parse(const std::string& text) {
     try {
         return Json::Parse(text);
@@ -172,7 +171,7 @@ std::string VelkManager::LoginId() const {
 }
 
 bool VelkManager::WasLoggedIn() const {
-    // Earlier versions set this mark before the publisher had answered, so the id is checked, too.
+    // `LogOut` clears the id, but keeps this mark.
     return !LoadOrSaveData("ShowLoginWindow").empty() && !LoginId().empty();
 }
 
@@ -188,7 +187,6 @@ void VelkManager::LogOut() {
 void VelkManager::ShowLoginError(const char* text, std::string_view reason) {
     Log::TraceWarning(GameLogTag::Login, reason);
     try {
-        // Without working storage no login can be saved, so another attempt would fail, too.
         if (SavingWatch::Instance().IsFailing())
             return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::SavingFailed);
         if (!Engine::Device::Current().IsOnline())
@@ -196,7 +194,7 @@ void VelkManager::ShowLoginError(const char* text, std::string_view reason) {
         CommonWindowsHelper::ShowErrorWindow(
             ErrorWindowType::LoginError,
             LocaleController::Translate(std::string("Windows.ErrorWindow.") + text));
-    } catch (const std::exception& failure) {  // the caller must still get its answer
+    } catch (const std::exception& failure) {  // the caller may still have to call back
         Log::TraceException(failure, true);
     }
 }

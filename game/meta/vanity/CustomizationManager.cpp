@@ -133,7 +133,7 @@ bool CustomizationManager::TryBuyItem(const VanityItemId& item) {
     return false;
 }
 
-// Pays all parts of the price or none, and nothing for an item that the player has.
+// Pays the whole price and unlocks the item, or does neither.
 bool CustomizationManager::TryPay(const VanityItemId& item, const Cost& cost) {
     const Ref<CurrencyManager> wallet = CurrencyManager::Instance();
     if (!wallet) return false;

@@ -1,4 +1,4 @@
-// Avatars, frames and the player's name, for the windows of a scene.
+// The scene's manager for avatars, frames and the player's name.
 #pragma once
 
 #include "framework/events/EventBus.h"
@@ -33,7 +33,7 @@ public:
     // Without photos, and without locked items that are `Unique` or given by an event.
     Items GetVisibleAvatarsInfo() const;
     Items GetVisibleFramesInfo() const;
-    // In the reverse order of the config; a negative `maxCount` returns all.
+    // The unlocked avatars in the reverse order of the config; a negative `maxCount` returns all.
     Items GetUnlockedAvatarsInfo(int32_t maxCount) const;
     Items GetLockedAvatars(int32_t count) const;
     Item GetItemUnlockInfo(const VanityItemId& item) const;
@@ -68,7 +68,7 @@ public:
     std::string NameCodeToLocString(const std::string& nameCode) const;
     std::string GetNewGeneratedName() const;
     std::string GetCurrentNameRaw() const;
-    // Calls back with the cleaned name, and whether it was accepted.
+    // `validationCallback` gets the cleaned name, and whether it was accepted.
     void SetNewPlayerName(const std::string& name,
                           const std::function<void(const std::string&, bool)>& validationCallback);
     void SetNewPlayerNameInstant(const std::string& name);

@@ -1,4 +1,4 @@
-// Shows a player's avatar in its frame, for example in a ranking or in the settings.
+// Shows an avatar in a frame, for example in a ranking or in the settings.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -41,7 +41,7 @@ public:
     Engine::Ref<AvatarFrameView> Frame;
 
     void SetupForPlayer();
-    // Empty ids stand for the default avatar and frame.
+    // `VanityItemId::Empty` stands for the default avatar or frame.
     void Setup(const VanityItemId& customAvatarId = VanityItemId::Empty,
                const VanityItemId& customFrameId = VanityItemId::Empty);
 

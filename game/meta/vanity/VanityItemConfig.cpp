@@ -20,7 +20,7 @@ void VanityItemConfig::Describe(Engine::Fields<VanityItemConfig>& f) {
     f.List("frame", &VanityItemConfig::Frames).Parent("frames");
 }
 
-// Only accepts the exact name of a currency, so that a mistake can't change what is paid with.
+// Only accepts the exact name of a currency, not everything that `TryParse` reads.
 static CurrencyType CurrencyOf(const VanityUnlockItem& item) {
     if (item.UnlockConditionType != UnlockCondition::Premium) return CurrencyType::Unknown;
     CurrencyType currency = CurrencyType::Unknown;

@@ -1,5 +1,5 @@
-// Handlers for avatars and frames that an event gives: they describe how the player got an item, and take
-// back a tournament's frame if the next tournament ends with another rank.
+// Handlers for avatars and frames that an event gives. They describe how the player got an item, and may take
+// it back.
 #pragma once
 
 #include <memory>
@@ -38,7 +38,7 @@ protected:
     VanityItemsController& Looks;
 };
 
-// Frames for the best players of the last tournament: "tournament_2" belongs to the player in second place.
+// The frame for a place in the player's last tournament, such as "tournament_2" for the second place.
 class TournamentFramesHandler final : public BaseVanityItemHandler {
 public:
     using BaseVanityItemHandler::BaseVanityItemHandler;

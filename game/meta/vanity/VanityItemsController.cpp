@@ -250,8 +250,7 @@ void VanityItemsController::PostLoad() {
     CreateHandlers(GetAllFramesInfo());
 }
 
-// Doesn't save during `PostLoad`, when other controllers are still loading. If nothing else saves the
-// changes, `PostLoad` makes them again at the next start.
+// Doesn't save during `PostLoad`, which other controllers may not have finished yet.
 void VanityItemsController::SaveChanges(bool force) {
     if (!_isLoading) Owner().Save(force);
 }
@@ -263,7 +262,7 @@ void VanityItemsController::UnlockFirstItems() {
     if (!hadFrames || !CurrentFrame().IsValid()) SetDefaultItem(Frame);
 }
 
-// Older versions of the game gave no avatars for finished restaurants.
+// Players may have finished a restaurant before an avatar was added to its rewards.
 void VanityItemsController::UnlockFinishedEpisodeAvatars() {
     const TasksController& tasks = Owner().Get<TasksController>();
     for (const RestaurantInfo& restaurant : Owner().Get<DefsController>().RestaurantInfos()) {

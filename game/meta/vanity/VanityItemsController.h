@@ -26,7 +26,7 @@ public:
     bool IsItemUnlocked(const VanityItemId& item) const;
     bool IsItemViewed(const VanityItemId& item) const;
     void SetItemAsViewed(const VanityItemId& item);
-    // The index among the unlocked items; -1 if the item is locked.
+    // The index among the unlocked items; -1 if the item isn't one of them.
     int32_t GetUnlockIndex(const VanityItemId& item) const;
     VanityItemId GetCurrentItem(VanityItemType type) const;
 
@@ -92,7 +92,8 @@ private:
 
     bool _isLoading = false;
     std::shared_ptr<const VanityItemConfig> _config = std::make_shared<const VanityItemConfig>();
-    std::map<std::string, std::unique_ptr<BaseVanityItemHandler>> _itemHandlers;  // by the item's text form
+    // The keys come from `VanityItemId::ToString()`.
+    std::map<std::string, std::unique_ptr<BaseVanityItemHandler>> _itemHandlers;
 };
 
 }  // namespace Zadodir

@@ -38,7 +38,7 @@ private:
     Engine::Sequence _sequence;
 };
 
-// A page with bundles side by side, followed by small cards in lines. The cards are reused.
+// A page of the shop with bundles and small cards.
 class ShopSubWindow : public GameComponent {
 public:
     Engine::Ref<ShopBundleView> BundlePackFab;
@@ -61,7 +61,7 @@ protected:
     static Purchases GetSpecialOffersPurchases(const PurchaseManager& purchases);
     // False if the purchase has no view for `placement`.
     bool AppendBundle(const SharedPurchase& purchase, PlacementType placement);
-    // Appends all special offers, and other bundles as long as there are fewer than `most`.
+    // Special offers are appended even beyond `most`, other bundles only up to it.
     void AppendBestBundles(const PurchaseManager& purchases, PlacementType placement, int32_t neededHard,
                            int most);
     void AppendPacks(const Purchases& packs, CurrencyType currency);
@@ -79,7 +79,7 @@ private:
     };
 
     void DeactivateAllItems();
-    static constexpr float MostSpare = 180;  // the most by which `ArrangePacks` widens a pack
+    static constexpr float MostSpare = 180;  // the most that `ArrangePacks` adds to the width of a pack
 
     void ArrangePacks();
     void SetPackWidth(float width);
@@ -161,7 +161,7 @@ public:
     void Init() override { Init(0); }
     // Opens the page for this count of missing gems; 0 or less opens the main page.
     void Init(int32_t requiredHardCount);
-    void ShowCurrency(CurrencyType currency);  // selects the currency's section on the main page
+    void ShowCurrency(CurrencyType currency);  // shows the main page with the currency's section
 
     void UpdateUiState(bool isShown) override;
     void InitWindow() override {}

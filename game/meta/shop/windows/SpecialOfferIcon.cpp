@@ -84,7 +84,6 @@ void SpecialOfferIcon::OnVisibleChanged() {
     Owner().SetActive(IsShown());
 }
 
-// While the time is unknown, `IsOffered` is false and the icon is hidden.
 void SpecialOfferIcon::OnTimeBecomeAvailable() {
     if (TimerView) TimerView->Setup(_specialOfferInfo);
     if (!IsOffered()) return Hide(false);

@@ -1,4 +1,4 @@
-// The icons of active offers in a room's HUD, each with its remaining time. A tap opens the offer's window.
+// The icons of special offers in a room's HUD. A tap opens the offer's window.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -11,8 +11,7 @@ class ButtonWrapper;
 class SpecialOfferTimerView;
 struct Purchase_Finished;
 
-// The icon of one offer. It appears once the offer's window has been open, and stays until the offer ends or
-// is bought.
+// The icon of one offer. It is hidden until the offer's window has been open.
 class SpecialOfferIcon final : public BaseLayoutElementUI {
 public:
     Engine::Ref<ButtonWrapper> Button;             // default: the button on this object

@@ -64,7 +64,7 @@ private:
 
 class SpecialOfferTimerView final : public Engine::Component {
 public:
-    Tarvik::EventBus<Engine::Ref<SpecialOfferTimerView>> OnTimeUpdate;  // fired every second
+    Tarvik::EventBus<Engine::Ref<SpecialOfferTimerView>> OnTimeUpdate;
     Engine::Ref<TextWrapper> TimerText;
 
     void Setup(const SharedOffer& offer);
@@ -89,7 +89,8 @@ class BaseSpecialOfferSubWindow : public GameComponent {
 public:
     Engine::Ref<ButtonWrapper> CloseButton;
     Engine::Ref<TextWrapper> Title;
-    // A purchase takes the first free card whose `PackSize` is its own size or `Unknown`.
+    // `SetupBySize` puts a purchase on the first free card whose `PackSize` is that of the purchase's view,
+    // or `Unknown`.
     std::vector<Engine::Ref<ShopBundleView>> BundleViews;
     Engine::Ref<SpecialOfferWindow> Window;
 
@@ -115,7 +116,7 @@ public:
     static void Describe(Engine::Fields<SpecialOfferSubWindow>& f) { f.Base<BaseSpecialOfferSubWindow>(); }
 };
 
-// A page that shows the removal of adverts as a large icon instead of as one of the rewards.
+// `NoAdsIcon` replaces the reward that removes adverts. Without that reward, `StarsIcon` is shown.
 class StarterPackOfferSubWindow : public SpecialOfferSubWindow {
 public:
     Engine::Ref<Engine::Object> StarsIcon, NoAdsIcon;
@@ -129,7 +130,7 @@ private:
 };
 class NoAdsOfferSubWindow final : public StarterPackOfferSubWindow {};
 
-// A character or decoration of the page, shown if the offer names it.
+// A character or decoration. `RegularSpecialOfferSubWindow` shows those that the offer's view names.
 class RegularSpecialOfferWindowElement final : public Engine::Component {
 public:
     std::string ElementName;
@@ -149,8 +150,7 @@ public:
     using Elements = std::vector<Engine::Ref<RegularSpecialOfferWindowElement>>;
 
     Engine::Ref<ShopBundleView> DefaultBundleView;  // for an offer with one purchase
-    // For a single purchase with an avatar or a frame; without this card, `DefaultBundleView` shows that,
-    // too.
+    // Used instead of `DefaultBundleView` for a purchase with an avatar or a frame.
     Engine::Ref<ShopBundleView> BundleViewWithAvatar;
     Elements Characters, Decors;
     Engine::Ref<Engine::Object> DialogBubbleRoot;

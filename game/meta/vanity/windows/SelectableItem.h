@@ -1,4 +1,4 @@
-// An item in a grid that can be selected: an avatar, a frame or a visitor.
+// A selectable cell for an avatar, a frame or a visitor.
 #pragma once
 
 #include "engine/core/Callback.h"
@@ -16,7 +16,7 @@ class ButtonWrapper;
 struct SelectableItemState {
     bool Picked = false;  // worn by the player, or invited as a visitor
     bool IsNew = false;
-    bool Selected = false;  // shown in detail by the window
+    bool Selected = false;  // chosen in the window; another item may be `Picked`
     bool Locked = false;
     bool Enabled = true;
 };

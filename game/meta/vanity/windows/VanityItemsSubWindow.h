@@ -1,4 +1,4 @@
-// The pages of avatars and frames: a grid, and the selected item with the way to get it and a preview.
+// The pages for avatars and frames: a grid of items, and details of the selected one.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -16,7 +16,7 @@ class VanityItemView;
 class VanitySelectableItem : public SelectableItemOf<VanityItemId> {
 public:
     Engine::Ref<VanityItemView> View;
-    Engine::Ref<Engine::Object> FbIcon;  // marks photos
+    Engine::Ref<Engine::Object> FbIcon;  // marks avatars of the type `FbPhoto`
 
     void Setup(const VanityItemId& item, const SelectableItemState& state, const Action& onClick) override;
     void SetSelected(bool selected) override;

@@ -95,7 +95,6 @@ void VanityItemsWindow::UpdateScrollViewLayout() {
     MessageScroll->SetVerticalPosition(1);
 }
 
-// Shows arrows where the list can be scrolled.
 void VanityItemsWindow::LateStep() {
     if (!_currentSubWindow) return;
     const float content = _currentSubWindow->ScrollLayoutTransform->LocalRect().Height;

@@ -14,7 +14,7 @@ namespace Zadodir {
 // The page of a tab.
 class BaseVanityItemsSubWindow : public GameComponent {
 public:
-    Engine::Ref<Engine::Object> ScrollLayoutTransform;  // the page's grid, which the window's list scrolls
+    Engine::Ref<Engine::Object> ScrollLayoutTransform;  // the page's grid, which `MessageScroll` scrolls
     Tarvik::EventBus<> OnItemsRefreshed;
 
     virtual void Init() = 0;
@@ -48,7 +48,7 @@ class VanityItemsWindow final : public BaseWindow {
 public:
     Engine::Ref<Engine::Object> UpArrow, DownArrow;
     Engine::Ref<Engine::ScrollView> MessageScroll;
-    // the first one is selected when the window opens
+    // The first one is selected when the window opens.
     std::vector<Engine::Ref<VanityItemsFilterTab>> FilterTabs;
 
     void Init() override;

@@ -56,7 +56,7 @@ void VisitorAnimationsPreview::SetupSelectedVisitorAnimation(const NameGetter& v
         if (self) self->Present(self->Create(visitorName()));
     };
     CommonVisitorsManager::Roster().CacheWindowVisitors(false).Finally(end).Then(present).Catch(
-        [](const std::exception&) {});  // failed downloads were logged already
+        [](const std::exception&) {});  // such as a failed download, which was logged already
 }
 
 Ref<VisitorView> VisitorAnimationsPreview::Create(const std::string& visitorName) {
