@@ -1,6 +1,5 @@
-// The bridge to the publisher's services. It is created in the first scene and starts the game from there; it
-// may be absent. The methods for adverts are in VelkAdverts.cpp, those for statistics in
-// PublisherStatistics.cpp, and those for services and testers in VelkServices.cpp.
+// The game's access to the publisher's accounts, adverts, statistics and remote values. The methods are in
+// VelkManager.cpp, VelkAdverts.cpp, VelkServices.cpp and PublisherStatistics.cpp.
 #pragma once
 
 #include <functional>
@@ -27,15 +26,14 @@ public:
     VelkManager();
     ~VelkManager() override;
 
-    Zadodir::BrainCloudData BrainCloudData;  // call `GameSystemReport` after a change
+    Zadodir::BrainCloudData BrainCloudData;  // `GameSystemReport` uploads it
     bool IsEnterGame = false;                // the player has entered a room since the start of the game
     std::string SceneName;                   // the restaurant whose room was entered last
     bool IsOpenGM = false;                   // the player may use the debug panel
-    float DoubleCoin = 1;  // set by `WinWindow`: 0.6 if an advert adds 60 % of a level's coins, else 1
+    float DoubleCoin = 1;                    // set by `WinWindow`: 0.6 for a win of 200 to 450 coins, else 1
 
-    // Shown above every scene.
     Engine::Ref<Engine::Text> LoginIdText, VersionText, Tip;
-    Engine::Ref<Engine::Object> BottomHT;  // the place for banner adverts
+    Engine::Ref<Engine::Object> BottomHT;  // where `OnShowMSG` shows its banner
 
     // ---- The game and its channel
     std::string GetVersion() const;
@@ -43,7 +41,8 @@ public:
     std::string GetAppId() const;
     std::string GetPid() const;
     bool GetChannel(std::string_view channel) const;
-    bool GetChannel() const { return GetChannel("sucai"); }  // in this channel every advert counts as watched
+    // if true, `OnShowAd` grants the reward without an advert
+    bool GetChannel() const { return GetChannel("sucai"); }
     bool GetOppoChannel() const { return GetChannel("oppo"); }
     bool GetVivoChannel() const { return GetChannel("vivo"); }
     bool GetXiaomiChannel() const { return GetChannel("xiaomi"); }
@@ -57,31 +56,30 @@ public:
     std::string LoginId() const;
     bool WasLoggedIn() const;  // false again after `LogOut`
     void SetLoginId(const std::string& loginId);
-    void LogOut();  // only on this device; the publisher's record stays for the player's other devices
-    using LoginCallback = Engine::Callback<bool, const std::string&>;  // the text is the publisher's reply
-    // Only calls back after a success; a failure is shown to the player.
+    void LogOut();  // only on this device
+    // the text is the publisher's reply, or empty
+    using LoginCallback = Engine::Callback<bool, const std::string&>;
+    // Only calls back after a success.
     void Login(bool isWeChat, const LoginCallback& callback);
-    // Always calls back. A player without a login is logged in first.
+    // Calls back after a failure, too.
     void BindWxLogin(const LoginCallback& callback);
 
     // ---- The publisher's record of the player
-    void GameSystemQuery(const Engine::Callback<>& callback);  // loads the record and always calls back
+    void GameSystemQuery(const Engine::Callback<>& callback);  // calls back after a failure, too
     void GameSystemReport();
-    // Before the first room, the ids are only stored for the next upload.
+    // Sets the record's ids, and uploads the record if `IsEnterGame`.
     void GameSystemReport(const std::string& profileId, const std::string& anonymousId);
-    void SaveServerToLocal(const std::string& reply);  // takes the record out of a reply
-    void ResetGame(const std::string& loginId);        // clears the record of this login
+    void SaveServerToLocal(const std::string& reply);
+    void ResetGame(const std::string& loginId);  // clears the record of this login
 
     // ---- Adverts
-    // `callback` grants the reward; it is only called if the advert was watched. With a `placement`, the
+    // `callback` grants the reward, and isn't called if the advert was closed early. With a `placement`, the
     // advert counts for the limits of that placement.
     void OnShowAd(const std::string& slot, const Engine::Callback<>& callback,
                   std::optional<AdPlacementType> placement = {});
     bool CheckAdReady(const std::string& slot) const;
     void CheckAdReady(const std::string& slot, Engine::Ref<Engine::Object> button) const;
-    // An interstitial. `callback` runs when it is closed, and at once for players and channels without
-    // adverts. In the first restaurant, and where the publisher has none for the level, `callback` isn't
-    // called.
+    // Shows an interstitial. `callback` may never be called, for example in the first restaurant.
     void OnShowAdPlaque(const std::string& slot, bool isOppoShowPlaque,
                         const Engine::Callback<>& callback = {});
     void OnShowMSG(const std::string& slot);  // shows a banner at the bottom of the screen
@@ -108,12 +106,12 @@ public:
     void OnTjStartLevel(const std::string& level);
     void OnTjLevelFail(const std::string& level);
     void OnTjStartWin(const std::string& level);
-    int32_t GetBigLevelIndex() const;    // the restaurant's number, from 1
-    std::string GetLevelCustom() const;  // the player's level, such as 3_GreenBowl_12
+    int32_t GetBigLevelIndex() const;    // the number of the restaurant `SceneName`, from 1
+    std::string GetLevelCustom() const;  // the level reached in `SceneName`, such as 3_GreenBowl_12
 
     // ---- Services. If a value can't be loaded, the callback isn't called.
     void GetServerTime(const Engine::Callback<Engine::DateTime>& callback);  // in the time zone of Beijing
-    // Calculated from the last answer of the server; empty before the first one.
+    // Calculated from the last result of `GetServerTime`; empty before the first one.
     std::optional<Engine::DateTime> ServerTime() const;
     std::string GetConfigValue(const std::string& key) const;
     void GetServerConfig(const std::string& key, const Engine::Callback<const std::string&>& callback);
@@ -127,7 +125,7 @@ public:
     void ShowTip(const std::string& text);
 
     // ---- Testers
-    void CheckGm();  // shows the debug panel to testers only
+    void CheckGm();  // shows the debug panel if `IsOpenGM`, else hides it
     void LoadTesterSwitch();
     void LoadTesters();
     void ReadTesterSwitch(const std::string& xml);
@@ -153,16 +151,16 @@ private:
     void Bind(const Services::PublisherUser& user, const LoginCallback& callback);
     void OnBound(bool done, const std::string& reply, const LoginCallback& callback);
     void Upload(const std::string& loginId);
-    int32_t CurrentLevel() const;  // the number of the level in its restaurant, from 1
+    int32_t CurrentLevel() const;  // the number of the level reached in `SceneName`, from 1
     void OnPaused(bool isPaused);
     void Download(const std::string& file, void (VelkManager::*read)(const std::string&));
 
-    std::unique_ptr<Services::Publisher> _ownPublisher;  // null if the platform has its own
+    std::unique_ptr<Services::Publisher> _ownPublisher;  // created if no other `Publisher` exists
     std::unique_ptr<HouseAdverts> _houseAdverts;         // the adverts that `_ownPublisher` shows
     Engine::TaskHandle _tipMove;
     Engine::Ref<Engine::Object> _testerPanel;
     int _loginAttempts = 0;
-    // How far the server's time is ahead of the device's clock, in ticks.
+    // The server's time, in the time zone of Beijing, minus the device's UTC time, in ticks.
     std::optional<int64_t> _serverAhead;
     bool _isShowMsg = false;
 };

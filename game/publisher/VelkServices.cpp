@@ -1,4 +1,3 @@
-// The part of `VelkManager` for server time, remote values, pages, tips, the player's level and testers.
 #include <algorithm>
 #include <map>
 

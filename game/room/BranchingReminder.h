@@ -1,5 +1,4 @@
-// Shakes a button when a beginner has done nothing for a while: the tasks button if a task can be paid, else
-// the Play button.
+// Shakes the tasks button or the Play button when the player has done nothing for a while.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -12,7 +11,7 @@ struct Scene_LoadCompleted;
 
 class BranchingReminder final : public Engine::Component {
 public:
-    int32_t MaxLevelIndex = 9;  // the reminder is off from this level on
+    int32_t MaxLevelIndex = 9;  // the reminder works while the next level's index is below this
     float Interval = 5, AnimDuration = 0.5f;
 
     static void Describe(Engine::Fields<BranchingReminder>& f);

@@ -1,4 +1,4 @@
-// The level manager of a restaurant's room, which opens the next kitchen level.
+// Starts levels from a restaurant's room.
 #pragma once
 
 #include "game/kitchen/level/KitchenLevelManager.h"
@@ -19,7 +19,8 @@ public:
 
     void TryShowEndWindow(RoomCompleteController& controller);
     void GrantLoginReward();
-    // True once all restaurants are completed, until the end-of-content window was shown in this one.
+    // True once the levels of all restaurants are won, until the end-of-content window was shown in this
+    // restaurant.
     bool IsNeedToShowEndOfContentWindow() const;
     void TryShowEndOfContentWindow();
 };

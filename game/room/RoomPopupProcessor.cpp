@@ -56,8 +56,7 @@ static bool IsNewEvent(M& event) {
     return !event.IsEventIntroduced() && event.IsEventActive() && event.IsContentReady();
 }
 
-// Whether the end-of-content window is due. It waits until all tasks of this restaurant are done and their
-// reward was shown.
+// Whether the end-of-content window is due.
 static bool IsEverythingDone(RoomLevelManager& level) {
     const std::string restaurant = level.CurrentLevelId.RestaurantName();
     const GameState& state = GameState::Instance();
@@ -98,7 +97,7 @@ void RoomPopupProcessor::OnSceneOpened() {
 
 // ---- Helpers -------------------------------------------------------------------------------------------
 
-// `show` returns whether it has opened a window. If its return type is void, it always has.
+// A `show` that returns nothing counts as successful.
 template <class M, class Show>
 PopupHandler& RoomPopupProcessor::Offer(PopupEventType moments, PopupSeverity severity,
                                         PopupPriority priority, std::function<bool(M&)> isDue, Show show,
@@ -116,7 +115,7 @@ PopupHandler& RoomPopupProcessor::Offer(PopupEventType moments, PopupSeverity se
     return offered;
 }
 
-// Of two popups with the same priority, the one that is registered last comes first.
+// The order matters for popups with the same severity and priority, see `RegisterHandler`.
 void RoomPopupProcessor::RegisterHandlers() {
     RegisterStory();
     RegisterGifts();
@@ -140,7 +139,6 @@ using enum PopupSeverity;
 void RoomPopupProcessor::RegisterStory() {
     Offer<DialogManager>(All, Maximum, PopupPriority::Dialog, std::not_fn(&DialogManager::IsStartDialogShown),
                          &DialogManager::ShowStartDialog);
-    // A dialog that was not shown when it became due.
     Offer<DialogManager>(SceneOpen, Maximum, PopupPriority::Dialog, &DialogManager::ShouldShowNextDialog,
                          [](DialogManager& dialogs) { return dialogs.TryShowNextDialog(); });
     // The ending of the restaurant, if the player left before it was over.
@@ -156,8 +154,8 @@ void RoomPopupProcessor::RegisterGifts() {
                               &DailyRewardManager::ShowWindow, &TellOfDailyReward);
     Offer<TaskManager>(SceneOpen, Normal, PopupPriority::TaskReward, &TaskManager::ShouldShowTaskRewardWindow,
                        &TaskManager::TryShowRewardWindow);
-    // Rewards that no window has shown, such as after the game was killed. Their popup comes early, because
-    // claiming a daily reward would credit them unseen.
+    // Rewards that are still due, such as after the game was killed. Their popup comes before the daily
+    // reward, whose claim would credit them unseen.
     Offer<TaskManager>(
         SceneOpen, Important, PopupPriority::PurchaseResult,
         [](TaskManager&) { return Rewards().HasUncollectedRewards(false); },
@@ -167,7 +165,6 @@ void RoomPopupProcessor::RegisterGifts() {
 }
 
 void RoomPopupProcessor::RegisterNews() {
-    // The blog's rewards are shown as soon as the player has reached them.
     Offer<BlogManager>(All, Important, PopupPriority::PurchaseResult, &HasBlogNews,
                        [](BlogManager&) { BlogManager::ShowBlogWindow(); });
     Offer<InboxManager>(

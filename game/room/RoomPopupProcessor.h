@@ -26,7 +26,7 @@ private:
     void RegisterStrike();
     void RegisterTournaments();
 
-    // Hides the HUD if a dialog or the restaurant's ending comes first.
+    // Hides the HUD if a dialog or the restaurant's ending is due.
     void OnSceneInitialized();
     void OnSceneOpened();
 

@@ -22,7 +22,7 @@ void RoomSnapshot::OnRequest(const RoomEndLevel_Snapshot& e) {
 Engine::Task RoomSnapshot::MakeRoomSnapshot(ImprovementInfos improvementsToHide) {
     const Engine::Ref<ImprovementManager> room = ImprovementManager::Instance();
     if (room) room->TrySetDefaultForLocations(improvementsToHide);
-    co_await Engine::NextFrame();  // waits until the changed room is drawn
+    co_await Engine::NextFrame();
     EventManager::Fire(Before_Snapshot{});
     TakeScreenshot();
     EventManager::Fire(After_Snapshot{});

@@ -1,4 +1,4 @@
-// Takes a picture of a part of the room, in which the items of `ImprovementsToHide` have their initial look.
+// Takes the pictures of the unfinished room for the restaurant's ending.
 #pragma once
 
 #include "engine/time/Task.h"

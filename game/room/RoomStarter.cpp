@@ -50,12 +50,12 @@ void RoomStarter::Init() {
     Tarvik::EventManager::Subscribe<Scene_BeforeLoading>(this, &RoomStarter::OnLeaving);
 }
 
-// Has a picture of the room taken, which the kitchen shows behind its counter.
+// Asks for the picture of the room that is seen over the kitchen's counter.
 void RoomStarter::OnLeaving(const Scene_BeforeLoading& e) {
     if (e.NextScene.Type == SceneType::Kitchen) Tarvik::EventManager::Fire(KitchenBack_Snapshot{});
 }
 
-// The order matters: some managers use earlier ones in their constructors.
+// The order matters: `DialogManager`, for example, uses the `TaskManager` in its constructor.
 void RoomStarter::InitManagers() {
     SceneStarter::InitManagers();
     const std::string& restaurant = _sceneInfo.RestaurantName;

@@ -1,5 +1,4 @@
-// The starters of a restaurant's room. `RoomStarter` creates its managers; `CommonRoomStarter` belongs to the
-// part of the scene that all rooms share.
+// The starters of a restaurant's room and of `Room_Common`, the scene that all rooms share.
 #pragma once
 
 #include "game/core/scenes/CommonStarter.h"

@@ -17,7 +17,7 @@
 
 namespace Zadodir {
 
-// `init` is skipped if the player has left the room before a queued window opens.
+// `init` isn't called if the player has left the room meanwhile.
 template <class T>
 void RoomWindowsHelper::ShowOrEnqueueHere(WindowManager::Init<T> init) {
     const auto room = RoomWindowsHelper::Instance();
@@ -83,7 +83,7 @@ bool RoomWindowsHelper::TryShowImprovementWindow(const std::string& improvement)
 void RoomWindowsHelper::TryShowTaskRewardWindow(const std::string& localeId) {
     const auto room = RoomWindowsHelper::Instance();
     WindowManager::Current().EnqueueCallback([=] {
-        // If the player has left the room, the next reward window shows the rewards.
+        // If the player has left the room, the rewards stay due.
         if (!room || !GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false)) return;
         ShowWindow<TaskRewardWindow>([=](TaskRewardWindow& window) {
             window.Init();

@@ -23,14 +23,13 @@ public:
     // the task.
     static void TryShowImprovementWindow(const std::shared_ptr<const TaskInfo>& task);
     static bool TryShowImprovementWindow(const std::string& improvement);
-    // Opens when no other window is open, unless another window has shown the granted rewards by then.
+    // Opens when no other window is open, if rewards are still due then.
     static void TryShowTaskRewardWindow(const std::string& localeId);
     // `afterReward` shows the window as it is after a monthly reward was opened.
     static void TryShowDailyRewardWindow(bool afterReward);
     static void TryShowEndOfContentWindow(const std::string& episodeName);
 
-    // Only tells whether the player could be asked for a rating now: no window is open, and the rating window
-    // is downloaded.
+    // Only tells whether the rating window could open now.
     static bool TryShowRateDialogWindow();
 
 protected:

@@ -48,13 +48,12 @@ void DialogBubble::Setup(const DialogInfo& dialog, const PhraseInfo& phrase) {
 
 void DialogBubble::MarkAsPastMessage() {
     for (const auto& part : {ArrowCommon, ArrowCloud, IconNext}) part->Hide();
-    StandFromEdge(_besideBody + GapToHead);  // moves towards the middle, clear of the character
-    // Dims the past bubble: the newer one above it must be read first.
+    StandFromEdge(_besideBody + GapToHead);
     for (const auto& part : {DialogBack, DialogCloud}) part->SetColor(PastColor);
     DialogText->Text()->SetAlpha(0.6f);
 }
 
-// Places the bubble so that its arrow points at the inner edge of the speaking character.
+// Places the bubble with its arrow at the inner edge of the speaker's body.
 void DialogBubble::StandBeside(const DialogCharacter& character, const DialogCharactersLayout& area) {
     const bool isLeft = CharacterPosition == Zadodir::CharacterPosition::Left;
     const DialogCharacterBounds::Box& body = character.Bounds().LockBounds;
@@ -142,8 +141,7 @@ void DialogBubblesRoot::HideThoseOfOthers(const std::vector<Ref<DialogCharacter>
     const auto newest =
         std::ranges::find_if(_allDialogBubbles.rbegin(), _allDialogBubbles.rend(),
                              [&](const Ref<DialogBubble>& bubble) { return !bubble->IsOfOneOf(present); });
-    // Older bubbles are hidden, too: without the newer one between them they would seem to be the last
-    // answer.
+    // Older bubbles are hidden, too, so that no phrase is missing between those that stay.
     std::for_each(newest, _allDialogBubbles.rend(),
                   [](const Ref<DialogBubble>& bubble) { bubble->Owner().SetActive(false); });
 }

@@ -27,7 +27,7 @@ public:
     Engine::Ref<Engine::Object> ScaledTransform;
     Engine::Color NextIconCommonColor, NextIconCloudColor;
     Engine::Color PastColor;  // the background colour of a bubble once a newer bubble has appeared
-    float GapToHead = 0;      // how far a past bubble stands from its character's body
+    float GapToHead = 0;      // the distance between a past bubble and its character's body, if there is room
 
     void Setup(const DialogInfo& dialog, const PhraseInfo& phrase);
     void Show(DialogCharacter& character, const DialogCharactersLayout& area);
@@ -49,7 +49,7 @@ private:
     Engine::Ref<DialogCharacter> _character;
     std::string _speaker;
     bool _isThought = false;
-    float _besideBody = 0;  // from the edge of the screen to the inner edge of the character's body
+    float _besideBody = 0;  // from the side of the characters' area to the inner edge of the character's body
     float _lettersShown = 0;
     Engine::Tween _scaleTween, _textTween;
 };
@@ -62,8 +62,7 @@ public:
     void Init();
     Engine::Ref<DialogBubble> CreateAndShowDialogBubble(const DialogInfo& dialog, const PhraseInfo& phrase,
                                                         CharacterPosition position);
-    // Hides the bubbles of characters that have left: another character at their place would seem to have
-    // said them.
+    // Hides the bubbles up to the last one whose speaker has left or changed sides.
     void HideThoseOfOthers(const std::vector<Engine::Ref<DialogCharacter>>& present);
     void Clear();
 

@@ -1,6 +1,6 @@
 // A character who talks in dialogs, in one of several moods. As a template that bears the character's name:
 //
-//     Cook + DialogCharacter name_color=#e5578f size=420,700 body={width=300 offset=10} skins=[cook cook-in-red]
+//     Cook + DialogCharacter name_color=#e5578f size=420,700 body={width=300 offset=10} skins=[cook]
 //       Figure + Skeleton data=person
 //       Happy + DialogCharacterEmotion emotion=Happy
 //
@@ -61,15 +61,14 @@ public:
     LockZoneSettings LockZone;
     Engine::Vec2 DimensionZone;
     Engine::Ref<Engine::Skeleton> Figure;
-    std::vector<std::string> Skins;  // one skin for each level of the character
-    float Waist = 0;  // the height at which the lower edge of the characters' area cuts the figure off
+    std::vector<std::string> Skins;  // by the character's level; higher levels have the last skin
+    float Waist = 0;                 // how much of the figure lies below the characters' area
 
     const std::string& CharacterName() const { return Owner().Name(); }
     bool IsEmotionExists(const std::string& emotionName) const { return FindEmotion(emotionName).IsAlive(); }
     bool Compare(const DialogCharacter& other) const;  // true for the same name with the same moods
 
-    // Sets the character's mood and side for a phrase. If the side or the level changes, the character is
-    // hidden until `Show`.
+    // Hides the character until `Show` if its side or level has changed.
     void Init(const GameCharacterInfo* characterInfo, int32_t level);
     const std::optional<GameCharacterInfo>& CharacterInfo() const { return _characterInfo; }
     Engine::Ref<DialogCharacterEmotion> CurrentEmotion() const { return _currentEmotion; }
@@ -82,7 +81,7 @@ public:
     void Hide();
     void Talk(float seconds);
     void StopTalking();
-    void SetLooksBack(bool looksBack);  // turns the figure away from the middle, towards a speaker behind it
+    void SetLooksBack(bool looksBack);  // true: the figure looks at a speaker behind it
     Engine::Ref<DialogCharacter> Instantiate(Engine::Ref<Engine::Object> parent) const;
 
     static void Describe(Engine::Fields<DialogCharacter>& f);
@@ -98,7 +97,7 @@ private:
     void SetupScaleByPosition();
     void SetupScaleByActiveFlag(bool isActive);  // darkens the figure a little if it is not speaking
     void PlayFadeAnimation(float endValue, float duration);
-    void Move(const char* what);  // plays the animation `what` of the current mood
+    void Move(const char* what);  // `what`: "say-" or "hear-"
     Engine::Task FallSilent(float seconds);
 
     mutable std::vector<Engine::Ref<DialogCharacterEmotion>> _emotions;

@@ -151,7 +151,7 @@ void DialogCharactersLayout::ShowSide(CharacterPosition side) {
     if (_dialogCharactersSettings)
         for (const Ref<GroupDialogCharacters>& each : _dialogCharactersSettings->Groups())
             if (!group && each->Compare(present)) group = each;
-    // The character with the smallest weight stands at the edge, unless a group sets the order.
+    // The character with the lowest `Weight` stands at the edge, unless a group sets the order.
     std::stable_sort(present.begin(), present.end(), [&](const Character& a, const Character& b) {
         return group ? group->GetSortComparison(*a, *b) < 0 : a->Bounds().Weight() < b->Bounds().Weight();
     });

@@ -1,5 +1,4 @@
-// The area for the characters of a phrase. They stand side by side from both edges inwards, with touching
-// bodies.
+// The area for the characters of a phrase, who stand side by side from both edges inwards.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -37,7 +36,7 @@ private:
 
     std::shared_ptr<Request> _request;
     Characters _activeCharacters;  // the characters of the current phrase
-    Characters _cachedCharacters;  // all characters that were created for the window
+    Characters _cachedCharacters;  // also those of earlier phrases
     Engine::Ref<GroupDialogCharactersSettings> _dialogCharactersSettings;
 };
 

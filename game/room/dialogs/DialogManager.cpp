@@ -173,7 +173,7 @@ Promise<> DialogManager::LoadCharacter(const std::string& bundleName, const std:
     return over;
 }
 
-// A character may be in the common bundle and have further moods in that of the restaurant.
+// A character may have a bundle for all restaurants and another one for `restaurantName`.
 Promise<DialogManager::Character> DialogManager::GetDialogCharacterAsync(const std::string& restaurantName,
                                                                          const std::string& characterName,
                                                                          const std::string& emotionName) {

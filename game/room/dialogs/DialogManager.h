@@ -30,11 +30,11 @@ public:
     // ---- Due dialogs: first those for the last task, then those for the count of tasks
     bool ShouldShowNextDialog() const;
     bool TryShowNextDialog(const OnFinish& onFinish = {});
-    // The number of completed tasks at which the next dialog comes; -1 if there is none.
+    // The next `TasksCount` at which a dialog comes; -1 if there is none.
     int32_t GetNextDialogTasksCount() const;
     bool IsStartDialogShown() const;
     bool ShowStartDialog();
-    // False in a kitchen, and if the dialog was seen before. Dialogs with `IsCustomDialog` can be repeated.
+    // False for a dialog that was seen before, except for those with `IsCustomDialog`.
     bool ShowDialog(const Info& dialog, const OnFinish& onFinish = {});
     bool ShowDialog(const std::string& restaurant, const std::string& name, const OnFinish& onFinish = {});
     bool ShouldShowDialog(const Info& dialog) const;
@@ -78,7 +78,8 @@ private:
     BundleDownloadManager _bundleDownloadManager;
     Info _startDialogInfo;
     std::vector<Character> _cachedCharacters;
-    std::optional<GroupSettings> _dialogCharactersSettings;  // unset until the bundle was searched
+    // unset until the settings have loaded; null if there is no bundle
+    std::optional<GroupSettings> _dialogCharactersSettings;
 };
 
 }  // namespace Zadodir

@@ -83,8 +83,7 @@ void DialogWindow::SetupDialog(const Info& dialog, const OnFinish& onFinish, boo
         BringBackground(dialog, isFirstSlide);
 }
 
-// Fades in the picture behind the dialog, then starts the dialog. If the picture can't be loaded, the dialog
-// starts without it.
+// Shows the picture behind the dialog, if it can be loaded, and then starts the dialog.
 void DialogWindow::BringBackground(const Info& dialog, bool isFirstSlide) {
     Ref<DialogWindow> self = this;
     const auto isCurrent = [self, dialog] {
@@ -112,8 +111,7 @@ void DialogWindow::BringBackground(const Info& dialog, bool isFirstSlide) {
     DialogManager::Instance()->GetDialogBackAsync(dialog->CustomBack).Then(fade).Catch(goOn);
 }
 
-// Removes the picture behind the dialog. If a fade of the picture is interrupted, the room's blur is switched
-// on again, because the fade may have switched it off.
+// An interrupted fade may have switched the room's blur off, so it is switched on again.
 void DialogWindow::LeaveBackground() {
     if (_customBackFadeSeq.IsAlive()) EventManager::Fire(Window_ShowBlur{true, false, false});
     TakeBackgroundAway();

@@ -48,8 +48,7 @@ public:
     Engine::Ref<Engine::ScrollView> ScrollRect;
 
     void Setup(const Info& dialog, const OnFinish& onFinish);
-    // Starts `dialog`. The window may already have played others. `onFinish` is called when the window
-    // closes, not at the end of the dialog.
+    // Starts `dialog`. `onFinish` also waits for the dialogs that follow in this window.
     void SetupDialog(const Info& dialog, const OnFinish& onFinish, bool isFirstSlide);
 
     void GoBack() override { FinishAction(true); }

@@ -44,7 +44,7 @@ struct CharacterStatesInfo {
 
 struct GameCharacterInfo {
     std::string Name = "None";
-    bool Active = true;  // true if this character speaks
+    bool Active = true;  // the first active character of a phrase speaks
     std::string Emotion;
     CharacterPosition Position = CharacterPosition::None;
 

@@ -32,7 +32,7 @@ public:
 
     bool IsDialogWatched(const Info& dialog) const;
     void DialogShown(const std::string& restaurantName, const DialogInfo& dialog);
-    // The character's level, which is the index of its skin. It rises with the number of completed tasks.
+    // The index of the character's skin, which depends on the number of completed tasks.
     int32_t GetDialogCharacterLevel(const std::string& characterName,
                                     const std::string& restaurantName) const;
 

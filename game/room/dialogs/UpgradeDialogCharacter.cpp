@@ -8,7 +8,7 @@ namespace Zadodir {
 
 using Characters = DialogCharactersLayout::Characters;
 
-// seconds, about as long as it takes to read the character's text
+// in seconds
 static constexpr float TalkDuration = 2.4f;
 
 void UpgradeDialogCharacter::Describe(Engine::Fields<UpgradeDialogCharacter>& f) {

@@ -70,7 +70,7 @@ void ImprovementEffect::Started() {
 void ImprovementEffect::OnImprovementChanged() {
     const auto manager = ImprovementManager::Instance();
     const auto info = manager ? manager->GetImprovementInfo(Improvement) : nullptr;
-    // For an item with a single look, the particles wait until the room's other effects have ended.
+    // For an item with a single look, the particles come after the room's other effects.
     if (info && info->ImprovementVariants.size() < 2)
         DelayEffectStart();
     else

@@ -40,8 +40,7 @@ private:
     ImprovementEffectStatus _status = ImprovementEffectStatus::Stopped;
 };
 
-// An effect that plays when the item `Improvement` is set up or changes its look. The effect can be anywhere
-// in the room.
+// An effect that plays when a look of the item `Improvement` is saved. It can be anywhere in the room.
 class BaseRoomImprovementEffect : public BaseImprovementEffect {
 public:
     std::string Improvement;
@@ -64,8 +63,8 @@ private:
 class BaseRoomItemImprovementEffect : public BaseImprovementEffect {
 public:
     ImprovementEffectPlayingType PlayingType = ImprovementEffectPlayingType::BeforeImprovement;
-    // A look that the player has accepted appears when the `BeforeImprovement` effect with the highest
-    // priority ends.
+    // If `Improvement_SetupImprovement` has `IsSave`, the new look appears when the `BeforeImprovement`
+    // effect with the highest priority ends.
     int32_t Priority = 0;
     std::string Variant;
     Tarvik::EventBus<Engine::Ref<BaseRoomItemImprovementEffect>> OnComplete;
@@ -77,7 +76,7 @@ public:
     static void Describe(Engine::Fields<BaseRoomItemImprovementEffect>& f);
 };
 
-// Particles over an item that has changed.
+// Particles and a sound for an item that has changed.
 class ImprovementEffect final : public BaseRoomImprovementEffect {
 public:
     Engine::Ref<Engine::ParticleEffect> Effect;
@@ -99,7 +98,7 @@ private:
     bool _isComplete = true;
 };
 
-// A skeleton that plays once. Other objects are hidden in the meantime.
+// A skeleton that plays once. `HideTransforms` are hidden in the meantime.
 class ImprovementAnimation final : public BaseRoomImprovementEffect {
 public:
     Engine::Ref<SceneSkeletonWrapper> Animation;

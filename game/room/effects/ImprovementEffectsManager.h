@@ -15,7 +15,7 @@ public:
     void DeInit() override;
 
     void TryAddEffect(Engine::Ref<BaseImprovementEffect> effect);
-    void RemoveEndedEffects();  // removes destroyed effects, and starts those that waited for them
+    void RemoveEndedEffects();  // removes destroyed effects, for which others may have waited
 
     ImprovementEffectStatus GetEffectsStatus() const;
     bool IsAnyEffectActive() const { return GetEffectsStatus() != ImprovementEffectStatus::Stopped; }
