@@ -1,4 +1,4 @@
-// A buried chest, which the player digs out in a tutorial when the item beside the chest is set up.
+// A buried chest, which the player digs out in a tutorial after the item beside the chest was set up.
 #pragma once
 
 #include "game/core/sound/SoundId.h"
@@ -24,8 +24,9 @@ public:
     // The first step is played when the tutorial begins, each further one with a tap.
     std::vector<StepSettings> Steps;
     Engine::Ref<Engine::ParticleEffect> ChestEffect;
-    bool FadeWhenCompleted = false;  // true: ends with `FadeAnimation` instead of the last step
-    std::string FadeAnimation;       // if empty, `FadeWhenCompleted` hides the object
+    // true: completing the tutorial plays `FadeAnimation`; false: the last step
+    bool FadeWhenCompleted = false;
+    std::string FadeAnimation;  // if empty, `FadeWhenCompleted` hides the object
 
     void PlayStepAnimation(int32_t stepNumber);
     void SetupCompleteState(bool rewindToEnd);
@@ -40,7 +41,7 @@ private:
 class TreasureGameViewController final : public BaseRoomItemImprovementEffect {
 public:
     static constexpr const char *TutorialName = "TreasureGame", *RewardName = "terrace_treasure_game";
-    // This improvement is saved when the tutorial begins, so that an interrupted tutorial doesn't run again.
+    // This improvement is saved when the tutorial begins.
     static constexpr const char* FakeImprovName = "Extra_Treasure_Game";
     static constexpr const char *DialogAfterTutorial = "Milestone11-2", *Restaurant = "SandTerrace";
 

@@ -157,7 +157,7 @@ void EndEpisodeWindow::OnShowRewardsAnimationStarted() {
     _rewardsToCome.End();
 }
 
-// If a reward follows, the reward window unmutes the room's music, not this one.
+// If a reward follows, the reward window unmutes the room's music, not this window.
 void EndEpisodeWindow::LeaveMusicToRewards() {
     const Ref<TaskManager> tasks = TaskManager::Instance();
     if (tasks && tasks->ShouldShowTaskRewardWindow()) TweenHelper::ResetSequence(_unmuteMusicSeq, false);

@@ -21,7 +21,7 @@ void DependedImprovement::Init(RoomStarter&) {
     CatchUp();
 }
 
-// Sets `ImprovementToRun` up if `Improvement` was set up without it, for example in an older version.
+// Sets `ImprovementToRun` up if `Improvement` was set up without it, for example by an older version.
 void DependedImprovement::CatchUp() {
     const Engine::Ref<ImprovementManager> manager = ImprovementManager::Instance();
     const auto* leading = manager ? manager->GetImprovementState(Improvement) : nullptr;

@@ -179,7 +179,7 @@ void ProgressUI::ShowWhose() const {
         House->ShowWhenLoaded(episodes->GetItemBackAsync(name, EpisodeStatus::Completed), House->GetSprite());
 }
 
-// Whether a window is open, and the hint about a gift fits between it and the bar.
+// Whether a window is open and leaves room for the hint about a gift above the bar.
 bool ProgressUI::HasRoomForHint() const {
     const Ref<WindowController> top =
         WindowManager::Exists() ? WindowManager::Current().CurrentWindow() : nullptr;
