@@ -1,4 +1,4 @@
-// Animations from an item's old look to its new one: along an edge that runs over the item, or in a circle.
+// Animations that change an item's look along a horizontal edge or a circle.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -14,7 +14,6 @@ namespace Zadodir {
 
 class ParticleSpriteEdgeEffect;
 
-// The base class only starts the effect, without an animation.
 class OptionChangeAnimation : public BaseImprovementEffect {
 public:
     using Sprite = std::shared_ptr<const Engine::Sprite>;
@@ -30,8 +29,7 @@ public:
 protected:
     virtual void FinishAnimation();
     Engine::SpriteRenderer& Replacer();  // shows the old look behind the new one
-    // Prepares an animation and stores the renderer's own material. If `animTime` isn't above 0, ends the
-    // effect and returns false.
+    // Starts the effect. If `animTime` isn't above 0, ends it at once and returns false.
     bool IsReady(float animTime);
 
     Engine::Sequence Seq;
@@ -42,7 +40,7 @@ private:
     bool _knowsSource = false;
 };
 
-// The new look appears along a horizontal edge that moves up or down.
+// The item's look changes along a horizontal edge that moves up or down.
 class StateFadeAnimation final : public OptionChangeAnimation {
 public:
     float AnimTime = 2;
@@ -90,7 +88,7 @@ private:
 // Sparks along the edge that runs over an item, where the item's sprite is opaque.
 class ParticleSpriteEdgeEffect final : public Engine::Component {
 public:
-    // Copied if the sprite has several opaque parts at the edge's height.
+    // Copied when the edge crosses several long opaque parts of the sprite.
     Engine::Ref<Engine::ParticleEffect> Sparks;
 
     void ShowEffect(Engine::Ref<Engine::SpriteRenderer> targetRenderer);

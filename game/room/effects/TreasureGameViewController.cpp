@@ -101,7 +101,7 @@ void TreasureGameViewController::Init(RoomStarter& starter) {
     }
     _isLongDone = tutorials->IsShownTutorial(TutorialName, Restaurant);
     if (_isLongDone) return ShowComplete(true);
-    // The tutorial was interrupted before its end, so it is completed here.
+    // The tutorial was due on an earlier visit, but the player didn't complete it.
     const UnsaveGroup together;
     tutorials->CompleteTutorial(TutorialName, Restaurant);
     ShowComplete(false);
@@ -112,8 +112,7 @@ void TreasureGameViewController::PlayEffect(bool force) {
     BaseRoomItemImprovementEffect::PlayEffect(force);
     const Ref<TutorialsManager> tutorials = TutorialsManager::Instance();
     if (!tutorials || tutorials->IsActiveTutorial() || IsHiddenImprovementOpened()) return StopEffect();
-    // The effect stops at once, because the windows that follow an improvement wait for effects. The tutorial
-    // starts when a window closes.
+    // The effect stops at once, because the windows that follow an improvement wait for effects.
     _isForced = force;
     BaseRoomItemImprovementEffect::StopEffect();
     EventManager::Subscribe<Window_Hide>(this, &TreasureGameViewController::OnWindowHide);

@@ -1,6 +1,4 @@
-// A chest that is buried in a room. When the item beside the chest is set up, a tutorial lets the player dig
-// the chest out, once. If the game ends during this tutorial, the chest is open at the next visit, and its
-// reward is granted then.
+// A buried chest, which the player digs out in a tutorial after the item beside the chest was set up.
 #pragma once
 
 #include "game/core/sound/SoundId.h"
@@ -26,8 +24,9 @@ public:
     // The first step is played when the tutorial begins, each further one with a tap.
     std::vector<StepSettings> Steps;
     Engine::Ref<Engine::ParticleEffect> ChestEffect;
-    bool FadeWhenCompleted = false;  // true: `FadeAnimation` follows the last step
-    std::string FadeAnimation;       // empty: the object is hidden instead
+    // true: completing the tutorial plays `FadeAnimation`; false: the last step
+    bool FadeWhenCompleted = false;
+    std::string FadeAnimation;  // if empty, `FadeWhenCompleted` hides the object
 
     void PlayStepAnimation(int32_t stepNumber);
     void SetupCompleteState(bool rewindToEnd);
@@ -42,7 +41,7 @@ private:
 class TreasureGameViewController final : public BaseRoomItemImprovementEffect {
 public:
     static constexpr const char *TutorialName = "TreasureGame", *RewardName = "terrace_treasure_game";
-    // This improvement is saved when the tutorial begins, so that the tutorial runs only once.
+    // This improvement is saved when the tutorial begins.
     static constexpr const char* FakeImprovName = "Extra_Treasure_Game";
     static constexpr const char *DialogAfterTutorial = "Milestone11-2", *Restaurant = "SandTerrace";
 

@@ -35,7 +35,7 @@ private:
     std::optional<float> _baseHeight;
 };
 
-// Fades out comments that have risen to the upper edge.
+// Fades comments out at the upper edge of `CommentsMask`.
 class EndEpisodeCommentsMask final : public Engine::Component {
 public:
     Engine::Ref<Engine::RectMask> CommentsMask;

@@ -102,7 +102,6 @@ void EndEpisodeWindow::SkipAction() {
     Controller()->Hide();
 }
 
-// Stops a running show, and shows the room with the looks that the player has chosen.
 void EndEpisodeWindow::EndShow() {
     if (!_sequence.IsAlive()) return;
     TweenHelper::ResetSequence(_sequence);
@@ -136,7 +135,7 @@ void EndEpisodeWindow::StartMusic() {
 }
 
 void EndEpisodeWindow::StartUnmuteMusicSequence() {
-    // A clip that must still be downloaded has no length yet, so the show's length is used.
+    // A clip that is still being loaded has no length yet, so the show's length is used.
     const float clip = SoundHelper::GetClipDuration(TransformationMusic);
     const float length = clip > 0 ? clip - 5 : _sequence.Duration();
     TweenHelper::ReplaceSequence(this, _unmuteMusicSeq);
@@ -158,7 +157,7 @@ void EndEpisodeWindow::OnShowRewardsAnimationStarted() {
     _rewardsToCome.End();
 }
 
-// If a reward follows, the room's music stays muted until the reward window.
+// If a reward follows, the reward window unmutes the room's music, not this window.
 void EndEpisodeWindow::LeaveMusicToRewards() {
     const Ref<TaskManager> tasks = TaskManager::Instance();
     if (tasks && tasks->ShouldShowTaskRewardWindow()) TweenHelper::ResetSequence(_unmuteMusicSeq, false);

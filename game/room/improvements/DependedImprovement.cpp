@@ -21,8 +21,7 @@ void DependedImprovement::Init(RoomStarter&) {
     CatchUp();
 }
 
-// Sets the dependent item up if the leading one was set up before, as in rooms that were saved when neither
-// depended on the other.
+// Sets `ImprovementToRun` up if `Improvement` was set up without it, for example by an older version.
 void DependedImprovement::CatchUp() {
     const Engine::Ref<ImprovementManager> manager = ImprovementManager::Instance();
     const auto* leading = manager ? manager->GetImprovementState(Improvement) : nullptr;

@@ -10,11 +10,11 @@ struct ImprovementChanged;
 
 class DependedImprovement final : public BaseRoomComponent {
 public:
-    std::string Improvement;  // the leading item
-    // The dependent item. It gets its first look when the leading item is set up.
+    std::string Improvement;
+    // This item is set up along with `Improvement`, in the first of its looks.
     std::string ImprovementToRun;
-    // With `BeforeImprovement`, the dependent item already appears while the player tries out looks of the
-    // leading one.
+    // With `BeforeImprovement`, `ImprovementToRun` already appears while the player tries out looks of
+    // `Improvement`.
     ImprovementEffectPlayingType PlayingType = ImprovementEffectPlayingType::AfterImprovement;
 
     void Init(RoomStarter&) override;

@@ -7,7 +7,6 @@
 
 namespace Zadodir {
 
-// An item's state. It exists once the item was set up, or one of its looks was bought.
 struct ImprovementItemState {
     std::string Name;
     std::string SelectedVariant;  // empty: the item is not set up

@@ -21,7 +21,7 @@ public:
     Info GetImprovementInfo(const std::string& name) const;
     Infos GetImprovementsByLocation(const std::string& location) const;
     std::vector<std::string> GetImprovementsToHide() const;
-    // Null until the previews are loaded.
+    // Null until the previews are loaded, and for a look without a preview.
     std::shared_ptr<const Engine::Sprite> GetImprovementPreview(const ImprovementVariant& variant) const;
     Engine::Promise<> PreviewsLoaded() const { return _previewsLoaded; }
 

@@ -39,7 +39,7 @@ public:
     using Task = std::shared_ptr<const TaskInfo>;
 
     Engine::Ref<ButtonWrapper> Accept, Cancel;
-    // Shown on the accept button: `Buy` if the selected look has to be paid, otherwise `Choose`.
+    // Shown on the accept button: `Buy` if the selected look has to be paid for, otherwise `Choose`.
     Engine::Ref<Engine::Object> Choose, Buy;
     Engine::Ref<TextWrapper> Cost;
     SoundId ApplyImprovementSound{"Stamp"};

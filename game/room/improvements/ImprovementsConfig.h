@@ -21,8 +21,8 @@ struct ImprovementVariant {
 struct ImprovementInfo {
     std::string ImprovementName = "None";
     std::string LocationName;  // the part of the room that the item is in
-    // true: in the show at the end of the restaurant, the item appears by itself when its location is almost
-    // uncovered.
+    // true: in the show at the end of the restaurant, the item still has its old look when its location comes
+    // into sight.
     bool HideOnEnd = true;
     // the first one is set up unless the player chooses another
     std::vector<ImprovementVariant> ImprovementVariants;

@@ -19,7 +19,8 @@ public:
     std::vector<Engine::Ref<Engine::SpriteRenderer>> Fog;
     Engine::Ref<Engine::SpriteRenderer> TextBack;
     Engine::Ref<Engine::Text> Text;
-    bool OpenAfterReward = false;  // true: opens when the player collects a reward after the task
+    // true: opens when the player collects a reward after the last of `TasksToUnlock`
+    bool OpenAfterReward = false;
     std::vector<Engine::Ref<SceneSkeletonWrapper>> StartAnimationsWhenUnlocked;
     Engine::Vec2 StartPos;  // where the view moves for the opening; default: to this object
 

@@ -240,7 +240,7 @@ void ImprovementChangeTapAnimation::OnLongPress(const Engine::Vec3& position) {
     Animation->Initialize(true);
     Animation->SetupAnimation("upper", false);
     Owner().SetPosition({position.X, position.Y, Owner().Position().Z});
-    // Near the top of the screen the ring hangs below the finger, elsewhere it stands above it.
+    // Near the top of the screen the marker hangs below the finger, elsewhere it stands above it.
     const Ref<DefaultCamera> camera = DefaultCamera::Instance();
     const float room = Engine::Screen::Current().Height() - 300;
     const bool hangs = camera && camera->Camera()->WorldToScreen(position).Y > room;

@@ -91,7 +91,7 @@ private:
     std::shared_ptr<Engine::Material> _material;
 };
 
-// When the item is tapped, its skeleton plays `AnimationOnClick` once, then its idle animation again.
+// When the item is tapped, its skeleton plays `AnimationOnClick` once.
 class RoomClickAnimation final : public RoomItemViewBase<SceneSkeletonWrapper> {
 public:
     std::string AnimationOnClick;
@@ -118,7 +118,7 @@ private:
     std::optional<std::string> _variant;
 };
 
-// A ring that fills up beside the finger during a long press on an item whose look can be changed.
+// A marker that fills up beside the finger during a long press on an item whose look can be changed.
 class ImprovementChangeTapAnimation final : public Engine::Component {
 public:
     Engine::Ref<SceneSkeletonWrapper> Animation;
@@ -132,7 +132,7 @@ private:
     void Hide() { Owner().SetActive(false); }
 };
 
-// Tells the player, after a short tap on an item, that a long press changes its look.
+// Tells the player, after a short tap on an item with several looks, that a long press changes its look.
 class ImprovementChangeHint final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ImprovementChangeHint>&) {}

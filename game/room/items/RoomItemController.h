@@ -28,7 +28,7 @@ public:
     void Init(RoomStarter&) override;
     void PostInit(RoomStarter&) override { ReturnToState(); }
 
-    void Setup(const std::string& variant);  // without animations
+    void Setup(const std::string& variant);  // skips `IRoomItemView::ShowVariant`
     void SetupVariant(const std::string& variant, bool showAfterAnimations);
     void ShowDefault();  // the item's look before it is set up
     bool CheckImprovementModifiers() const;
@@ -51,7 +51,7 @@ private:
     std::string _currentVariant;
     std::vector<Engine::Ref<IRoomItemView>> _views;
     std::vector<Engine::Ref<BaseImprovementEffect>> _baseImprovementEffects;
-    // Sorted by priority, the highest first.
+    // Each list is sorted by priority, the highest first.
     std::map<ImprovementEffectPlayingType, ItemEffects> _improvementEffects;
 };
 

@@ -1,5 +1,4 @@
-// Base of the views that draw an item of the room. Each view is passed every variant, and shows its own
-// picture or animation for the variant, if there is one.
+// Bases of the components that draw or animate an item of the room.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -7,7 +6,7 @@
 namespace Zadodir {
 
 struct IRoomItemView {
-    virtual void SetupVariant(const std::string& variant) = 0;  // draws the variant at once
+    virtual void SetupVariant(const std::string& variant) = 0;
     // Animates the variant's appearance, after `SetupVariant`.
     virtual void ShowVariant(const std::string& /*variant*/) {}
     virtual void HideView() = 0;
@@ -16,8 +15,7 @@ protected:
     ~IRoomItemView() = default;
 };
 
-// The name of a look: "default_2" is the third free one, "premium_0" the first that is sold. Any other name
-// has the index -1.
+// The name of a look: "default_2" is the third free one, "premium_0" the first that is sold.
 struct VariantName {
     explicit VariantName(const std::string& variant);
 

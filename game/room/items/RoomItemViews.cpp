@@ -57,7 +57,7 @@ void RoomItemViewDefault::HideView() {
     EndWaiting();
 }
 
-// Stops a delayed change animation that won't play: other effects would wait for it.
+// Other effects would wait for a delayed `ChangeAnimation` that never plays.
 void RoomItemViewDefault::EndWaiting() {
     if (ChangeAnimation && ChangeAnimation->Status() != ImprovementEffectStatus::Stopped)
         ChangeAnimation->StopEffect();
@@ -121,7 +121,7 @@ void RoomItemAnimationView::SetupVariant(const std::string& variant) {
     }
     ViewComponent->Show();
     const std::optional<std::string> before = std::exchange(_currentVariant, variant);
-    if (before == variant) return;  // also true while the variant's transition is still playing
+    if (before == variant) return;  // the variant is shown, or its transition is still playing
     ViewComponent->OnCompleteAnimation.Unsubscribe(this, &RoomItemAnimationView::EndTransition);
     _targetAnimation = next->TargetAnimation;
     if (_lastPlayedAnimation == _targetAnimation) return;

@@ -54,7 +54,7 @@ public:
     static void Describe(Engine::Fields<RoomItemViewSprite>& f);
 };
 
-// Objects that are only shown for one look. If `Variant` is empty, they are shown until the item is set up.
+// An object that is only shown for one look. If `Variant` is empty, it is shown until the item is set up.
 class RoomItemTransformView : public RoomItemViewBase<Engine::Object> {
 public:
     std::string Variant;

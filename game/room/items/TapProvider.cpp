@@ -101,7 +101,7 @@ void TapProvider::PointerPressed(const Engine::Pointer& pointer) {
 void TapProvider::Step() {
     if (_pressedTime < 0 || _isDragging) return;
     if (WindowManager::Exists() && WindowManager::Current().HasWindows()) {
-        _pressedTime = -1;  // a window has opened during the press
+        _pressedTime = -1;
         return;
     }
     const float held = Engine::Clock::Current().Now() - _pressedTime;

@@ -1,5 +1,4 @@
-// Finds the item of the room that the player touches: a tap makes it hop, a long press opens the window for
-// its look.
+// Lets the player tap the items of a room, and change an item's look with a long press.
 #pragma once
 
 #include "engine/input/Pointer.h"
@@ -17,12 +16,12 @@ class RoomClickAnimation;
 class RoomItemController;
 class RoomItemPunchEffect;
 
-// Takes the taps on an item of the room, by means of the colliders below it.
+// Reacts to taps and long presses on an item of the room.
 class RoomItemTapListener final : public BaseRoomComponent {
 public:
     static inline const SoundId OnTapSound{"Interior_Location"};
 
-    int32_t Priority = 0;  // of overlapping items, the one with the highest priority is touched
+    int32_t Priority = 0;  // where items overlap, the one with the highest priority is asked first
     bool LongClickLocked = false;
 
     void Init(RoomStarter&) override;
@@ -76,7 +75,7 @@ public:
 private:
     std::vector<Engine::Ref<RoomItemTapListener>> _listeners;
     Engine::Vec3 _startMousePos;
-    float _pressedTime = -1;  // below 0: no press
+    float _pressedTime = -1;  // below 0: no press is being timed
     bool _isDragging = false;
     bool _isShowingLongPressAnim = false;
 };

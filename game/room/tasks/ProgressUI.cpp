@@ -179,8 +179,7 @@ void ProgressUI::ShowWhose() const {
         House->ShowWhenLoaded(episodes->GetItemBackAsync(name, EpisodeStatus::Completed), House->GetSprite());
 }
 
-// Whether the hint about a gift fits between the bar and the window above it. On a low screen the hint would
-// cover the window's buttons.
+// Whether a window is open and leaves room for the hint about a gift above the bar.
 bool ProgressUI::HasRoomForHint() const {
     const Ref<WindowController> top =
         WindowManager::Exists() ? WindowManager::Current().CurrentWindow() : nullptr;
@@ -203,7 +202,7 @@ void ProgressUI::Hide(bool force) {
 void ProgressUI::ShowFromRewardWindow() {
     BaseUI::Show(true);
     TaskRewardsView->UpdateView(false);
-    TaskRewardsView->HideHints(true);  // a hint would cover the window's button
+    TaskRewardsView->HideHints(true);  // `UpdateView` may have opened a hint
     DialogIconsView->UpdateView();
 }
 

@@ -86,7 +86,7 @@ public:
     void Init() override;
     void Show(bool force) override;
     void Hide(bool force) override;
-    Engine::Promise<> ShowTemporarily();  // resolves when the bar has filled up and disappeared
+    Engine::Promise<> ShowTemporarily();  // resolves when the bar has filled up and begins to disappear
     void ShowFromRewardWindow();
 
     static void Describe(Engine::Fields<ProgressUI>& f);
@@ -101,7 +101,7 @@ private:
     void UpdateOtherUiState(bool isBarShown);
 
     Engine::Sequence _showSequence;
-    std::optional<Engine::Promise<>> _left;  // resolves when the temporarily shown bar disappears
+    std::optional<Engine::Promise<>> _left;  // the pending promise of `ShowTemporarily`
 };
 
 }  // namespace Zadodir

@@ -23,7 +23,7 @@ struct RoomOfferIconInfo {
 };
 struct RoomIconsScrollInfo {
     std::vector<RoomEventIconInfo> EventIconInfos;
-    std::vector<RoomOfferIconInfo> OfferIconInfos;  // the longest offers first
+    std::vector<RoomOfferIconInfo> OfferIconInfos;  // sorted by `MinDuration`, the longest first
 
     static void Describe(Engine::Fields<RoomIconsScrollInfo>& f);
     void OnAfterParsing();
