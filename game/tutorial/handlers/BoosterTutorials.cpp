@@ -23,13 +23,18 @@ using Engine::Ref;
 // ---- In the start window -----------------------------------------------------------------------------
 
 void BaseBoosterTutorialHandler::Init() {
-    When<Window_Show>([this] {
-        const Ref<EnergyManager> energy = EnergyManager::Instance();
-        const Ref<StartLevelWindow> window = GetCurrentWindow<StartLevelWindow>();
-        if (!energy || !energy->CanStartLevel() || !window) return;
-        WhenDone(window->AnimationDone, [this, window] {
-            if (window) TryStartFirstStep(window);
-        });
+    When<Window_Show>([this] { LookAtWindow(); });
+    After(0, {this, &BaseBoosterTutorialHandler::LookAtWindow});
+}
+
+void BaseBoosterTutorialHandler::LookAtWindow() {
+    const Ref<EnergyManager> energy = EnergyManager::Instance();
+    const Ref<StartLevelWindow> window = GetCurrentWindow<StartLevelWindow>();
+    if (!energy || !energy->CanStartLevel() || !window || !window->Controller()->IsVisible()) return;
+    WhenDone(window->AnimationDone, [this, window] {
+        if (!window || IsTutorialActive()) return;
+        // Init runs again when the other tutorial has ended, which may be in this window.
+        IsActiveOtherTutorial() ? LetGo() : TryStartFirstStep(window);
     });
 }
 
@@ -38,7 +43,8 @@ void BaseBoosterTutorialHandler::TryStartFirstStep(const Ref<StartLevelWindow>& 
     const auto& buttons = window->BoosterLayout->BoosterButtons();
     const auto found =
         std::ranges::find_if(buttons, [&](auto& each) { return each->BoosterType == BoosterType; });
-    if (found == buttons.end() || !TryStartStep(0, At(*found))) return;
+    const bool isOffered = found != buttons.end() && (*found)->Owner().IsActive();
+    if (!isOffered || !TryStartStep(0, At(*found))) return;
     const Ref<SelectableBoosterButton> booster = *found;
     const Ref<TutorialsManager> tutorials = GetTutorialsManager();
     if (!tutorials->IsShownTutorial(ParentTutorial, Restaurant()))

@@ -27,6 +27,7 @@ protected:
     void AddEndlessBooster();  // gives BoosterCount boosters, or makes the booster free for a while
 
 private:
+    void LookAtWindow();  // begins in the open start window
     void TryStartFirstStep(const Engine::Ref<StartLevelWindow>& window);
     bool TryStartLastStep(const Engine::Ref<StartLevelWindow>& window,
                           const Engine::Ref<SelectableBoosterButton>& booster);

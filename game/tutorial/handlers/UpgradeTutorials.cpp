@@ -157,6 +157,14 @@ void UpgradePromptTutorialHandler::Init() {
     });
 }
 
+// Whatever it costs: the player may save for it.
+static bool HasAnythingToBuy(const UpgradeManager& upgrades) {
+    return std::ranges::any_of(upgrades.GetUpgradesInfo(), [&](const UpgradeManager::Info& each) {
+        return upgrades.IsUpgradeOpened(each) && !upgrades.IsMaxUpgradeLevel(each->Name) &&
+               upgrades.IsCompleteDelivery(each->Name);
+    });
+}
+
 void UpgradePromptTutorialHandler::TryPoint(const Ref<StartLevelWindow>& window) {
     const Ref<TutorialsManager> tutorials = GetTutorialsManager();
     const auto info = tutorials ? tutorials->GetTutorialInfoByName(TutorialName()) : std::nullopt;
@@ -167,7 +175,7 @@ void UpgradePromptTutorialHandler::TryPoint(const Ref<StartLevelWindow>& window)
         publisher->LoadOrSaveData(TutorialName()).empty())
         return;
     const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
-    if (!upgrades || !upgrades->AreUpgradesUnlocked()) return;
+    if (!upgrades || !upgrades->AreUpgradesUnlocked() || !HasAnythingToBuy(*upgrades)) return;
     if (TryStartStep(0, At(window->UpgradeButton)))
         WhenClicked(window->UpgradeButton, [this] { TryCompleteTutorial(false); });
 }
