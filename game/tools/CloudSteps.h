@@ -1,4 +1,4 @@
-// Scenario steps for the cloud, other accounts, and time.
+// Scenario steps for the cloud, the accounts with which players log in, and time.
 #pragma once
 
 #include "engine/app/Scenario.h"

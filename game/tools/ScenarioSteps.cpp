@@ -146,8 +146,7 @@ static void DoAllBut(const Words& words) {
     DoTasks([&](const TaskInfo& task) { return !task.Equals(words[0]); });
 }
 
-// Completes the restaurant's first tasks. Unlike after `DoTasks`, the game reacts as if the player had paid
-// for them.
+// Completes the restaurant's first tasks. Unlike `DoTasks`, this spends stars and fires `TaskCompleted`.
 static void FinishTasks(const Words& words) {
     TaskManager& tasks = Manager<TaskManager>();
     const TaskManager::Infos all = tasks.Tasks();

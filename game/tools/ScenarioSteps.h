@@ -7,8 +7,8 @@
 //     cook                   from now on, plays the level tap by tap as a good player would
 //     counter                logs the guests' orders and the foods on all places
 //     live                   from now on, plays the whole game as a player would who accepts all offers
-//     rest                   ends "live" as soon as the player is in a room
-//     reached Daybreak 3     fails unless the player has come to this level
+//     rest                   ends "live" once the player is in a room and all upgrades are delivered
+//     reached Daybreak 3     fails unless the player has come to this level, and has opened no later restaurant
 //     did 5 3                fails unless at least 5 tasks are done and 3 upgrades bought in this restaurant
 //
 //     give Soft 500          coins; "Hard" are gems
@@ -34,7 +34,7 @@
 //     subscribers 3          adds this many wins to the subscribers event
 //     blog_coins             turns coins into likes, and shows the window for this
 //
-//     pass 5m                advances the cloud's clock, which counts for deliveries, energy and gifts
+//     pass 5m                advances the clocks of the game and the cloud, which count for deliveries, energy and gifts
 //     sleep 1d               advances the device's clock, too, which counts for reminders
 //     cloud all Away         from now on the cloud can't be reached; also Lost, Garbled, Failing, and Fine again.
 //                            Instead of "all", names one service, such as BrainCloudTournament

@@ -70,7 +70,7 @@ void SimulatedCook::Step() {
     if (std::exchange(_isDown, false)) return Engine::Input::Current().Release();
     if (_tapsLeft > 0) return Tap(_tapped, _tapsLeft - 1);
     if (now < _nextTap) return;
-    if (_result.Service == 0) _nextTap = now;  // the time before the first guest doesn't count as a pause
+    if (_result.Service == 0) _nextTap = now;  // the time before the first order doesn't count as a pause
     Look();
     if (!Act()) return;
     _result.LongestPause = std::max(_result.LongestPause, now - _nextTap);
@@ -179,7 +179,7 @@ bool SimulatedCook::ThrowBurntAway() {
     return false;
 }
 
-// Throws away one dish that has at least `foods` foods and fits no open order, as it occupies a place.
+// Throws away one dish that has at least `foods` foods and fits no open order.
 bool SimulatedCook::ThrowUnwantedAway(const std::vector<Ref<FoodPlace>>& places, size_t foods) {
     const auto level = KitchenLevelManager::Instance();
     const std::vector<Foods> wanted = Wanted();
@@ -299,7 +299,7 @@ bool SimulatedCook::StartMachineFor(const FoodModel& food) {
     return false;
 }
 
-// Bakes a dish that is exactly what a guest has ordered, or that no added food can turn into an order.
+// Bakes a dish that equals a missing order, or that no added food can turn into one.
 bool SimulatedCook::Bake() {
     const auto baked = [this](const Ref<FoodPlace>& place) {
         Foods foods;
@@ -345,7 +345,7 @@ bool SimulatedCook::BeginWhatIsMissing() {
                     if (ClearGlasses(*bar)) return true;
                     continue;
                 }
-                // A topping has to wait until the food below it is ready.
+                // A topping has to wait until a place can take it.
                 const bool isTopping = provider->FoodModels()[0] == food;
                 const auto takes = [&](const Ref<FoodPlace>& place) { return place->CanCombine(food); };
                 if ((!isTopping || std::ranges::any_of(_places, takes)) && TapOn(*provider)) return true;

@@ -47,9 +47,9 @@ void SimulatedPlayer::Step() {
                         (_window ? ", where " + _window->Owner().Name() + " is open" : ""));
 }
 
-// False when there is nothing to do.
+// False if the player could do nothing.
 bool SimulatedPlayer::Look() {
-    // An advert covers everything else. Its CloseAdButton only appears after some seconds.
+    // An advert covers everything else, and its CloseAdButton may appear late.
     if (Engine::Scenes::Current().Get<Tarvik::AdWindow>()) {
         const Ref<Object> close = Engine::Scenes::Current().FindObject("AdWindow/CloseAdButton");
         return close && Tap(*close);
@@ -68,8 +68,8 @@ bool SimulatedPlayer::Look() {
     return !Engine::Scenes::Current().All<PlayingCook>().empty();
 }
 
-// The first button of `Offers` that can be tapped is tapped. Buttons that lead on come before buttons that
-// lead back.
+// Taps the first of `Offers` that the window has and that can be tapped, otherwise a gift box or the window
+// itself.
 bool SimulatedPlayer::Answer(const Ref<WindowController>& window) {
     static constexpr std::string_view Offers =
         "CollectRewardButton GetRewardButton GetButton Next ContinueButton Accept "
@@ -119,7 +119,8 @@ bool SimulatedPlayer::ChooseInRoom() {
     return tap("PlayButton");
 }
 
-// Waits until all upgrades are delivered, as their windows would disturb the scenario's next steps.
+// Ends the play once no upgrade is on its way, as the window for a delivery would disturb the scenario's next
+// steps.
 void SimulatedPlayer::Leave(const UpgradeManager& upgrades) {
     if (!upgrades.GetDeliverableUpgrades().empty()) {
         GameState& state = GameState::Instance();

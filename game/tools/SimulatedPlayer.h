@@ -39,7 +39,7 @@ private:
     bool _readBlog = false;
     bool _wentShopping = false;             // the upgrades were opened since the last level
     Engine::Ref<Engine::Scene> _kitchen;    // the scene in which a cook was started
-    Engine::Ref<WindowController> _window;  // the top window at the last decision
+    Engine::Ref<WindowController> _window;  // the last top window, which the error message names
     // Taps that Answer has counted, by window and button name. Cleared when no window is open.
     std::map<std::string, int> _taps;
 };

@@ -57,7 +57,6 @@ void TutorialFollower::TapSomewhere(const Object& lesson, int tap) {
     _wait = 0;
 }
 
-// Taps the middle of the holes in turn, and then where the hands point, for targets that don't react in the middle.
 void TutorialFollower::TapWhereItPoints(const Object& lesson, int tap) {
     const Screen& screen = Screen::Current();
     const auto gaps = lesson.AllBelow<TutorialClickRect>();

@@ -1,5 +1,5 @@
-// Plays tutorials: taps the holes and the places at which hands point, in turn, or the left edge of the
-// screen if there are no holes.
+// Plays tutorials: taps the holes in their dark sheet and the places at which hands point, in turn, or the
+// left edge of the screen if there are no holes.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -10,7 +10,7 @@ class TutorialView;
 
 class TutorialFollower final : public Engine::Component {
 public:
-    static constexpr float Pause = 0.7f;  // seconds before the first tap of a step, and between two taps
+    static constexpr float Pause = 0.7f;  // seconds before each tap; `TapsAtOnce` taps count as one
 
     bool IsStubborn = false;  // taps everywhere except in the holes
 

@@ -62,7 +62,7 @@ void TaskCompleteActionsManager::OnTaskCompleted() {
     effects->GetCompleteEffectsPromise().Then(GoOn(&TaskCompleteActionsManager::ShowProgress));
 }
 
-// Hides the HUD again when a window has closed, such as the question whether the player wants to leave.
+// While the room changes, a closing window must not bring back the HUD.
 void TaskCompleteActionsManager::KeepHudAway(const Window_Hide& e) {
     if (e.WindowController) e.WindowController->Hidden().Then(&HideHud);
 }
@@ -71,7 +71,7 @@ void TaskCompleteActionsManager::ShowProgress() {
     _changeOfRoom.End();
     if (Zoom()) Zoom()->EndCloseUp();
     const auto goOn = GoOn(&TaskCompleteActionsManager::TryShowRewardOrDialogWindow);
-    // `ShowTemporarily` shows the rest of the HUD again when the bar disappears.
+    // `ShowTemporarily` also handles the rest of the HUD.
     if (const Ref<ProgressUI> bar = UiManager::FindUi<ProgressUI>()) {
         bar->ShowTemporarily().Then(goOn);
         return;
@@ -89,7 +89,7 @@ void TaskCompleteActionsManager::TryShowRewardOrDialogWindow() {
     } else if (tasks->IsAllTasksCompleted()) {
         ShowEnding();
     } else if (!dialogs->TryShowNextDialog()) {
-        tasks->TryShowRewardWindow();  // after a dialog, the dialog's window shows the reward
+        tasks->TryShowRewardWindow();  // after a dialog, DialogWindow calls this
     }
 }
 
@@ -162,7 +162,7 @@ void RoomCompleteController::FetchAssets() {
         Tarvik::IBundlesLoader::Current().DownloadBundle(AssetsBundle, Tarvik::DownloadingOpts::Background());
 }
 
-// The ending waits for its pictures, but not longer than `AssetsPatience`, and then starts without them.
+// If its pictures don't arrive within `AssetsPatience` seconds, the ending starts without them.
 void RoomCompleteController::OnEndEpisode() {
     if (IsLocked()) return;
     Engine::Promise<SharedAssets> pictures;

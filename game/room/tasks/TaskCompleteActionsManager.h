@@ -1,5 +1,5 @@
-// Runs what follows a completed task: the room changes, the progress bar fills up, and a dialog or a gift
-// follows. After the last task the ending of the restaurant is shown.
+// Shows the progress bar after a completed task, then a dialog or a gift that is due or, after the last task,
+// the restaurant's ending.
 #pragma once
 
 #include "engine/time/Task.h"
@@ -58,7 +58,7 @@ public:
     Engine::Ref<Engine::Camera> MainCamera;
     SharedAssets Assets;
 
-    bool IsLocked() const;  // true while tasks are left, or if this room has no ending
+    bool IsLocked() const;  // true while tasks are left, or if this object is inactive
 
     void Init(RoomStarter&) override;
     void PostInit(RoomStarter&) override {}
@@ -67,7 +67,7 @@ public:
 
 private:
     static constexpr const char* AssetsBundle = "room_ending";
-    static constexpr float AssetsPatience = 3;  // seconds for which the ending waits for its pictures
+    static constexpr float AssetsPatience = 3;  // the ending waits at most this many seconds for its pictures
     static constexpr size_t LastTasks = 5;
 
     void FetchAssets();

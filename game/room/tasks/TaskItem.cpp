@@ -146,7 +146,7 @@ void TaskItem::OnPerform() {
     if (_performTaskAction) _performTaskAction(this);
 }
 
-// Removes the blur before the window closes, so that the room is clear when it changes.
+// Fades out the blur and the background before the window closes.
 static void LightUpRoom(const WindowController& window) {
     if (!WindowManager::Exists() || window.IsSuspended()) return;
     if (const auto background = WindowManager::Current().Background()) background->Hide(false);
@@ -156,7 +156,7 @@ static void LightUpRoom(const WindowController& window) {
 void TaskItem::ShowUICollectEffect() {
     SoundHelper::PlaySound(StarsCollectSound);
     LightUpRoom(*_controller);
-    if (Owner().IsActive()) CollectEffect->Play();  // another window may cover this one
+    if (Owner().IsActive()) CollectEffect->Play();  // the card is inactive while another window covers it
     TweenHelper::ReplaceSequence(this, _collectSequence);
     const auto close = [this] {
         const Info task = _task;

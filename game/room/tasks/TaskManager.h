@@ -25,17 +25,19 @@ public:
     bool IsAllTasksCompleted() const { return Controller().IsAllTasksCompleted(_restaurantName); }
     // True if all tasks that `task` requires are completed. `task` itself may be completed, too.
     bool IsTaskOpened(const TaskInfo& task) const;
-    // The tasks that can be done now. `includeLastCompletedTask` adds the last completed one.
+    // Uncompleted tasks whose requirements are met, even if the player has too few stars.
+    // `includeLastCompletedTask` adds the last completed one.
     Infos GetActiveTasks(bool includeLastCompletedTask) const;
     // Also pays for the task. Does nothing if it was completed before.
     void CompleteTask(const Info& task);
-    // `CompleteTask` in two steps, for callers that save something else along with the payment.
+    // `CompleteTask` in two steps, for callers that pay first and tell others later.
     bool TryPayForTask(const Info& task);
     void TellTaskCompleted(const Info& task) const;
 
     bool IsTaskWatched(const TaskInfo& task) const;
     void TaskWatched(const TaskInfo& task);
-    bool SeenLastTaskHideAnim() const;  // also true if an update has removed the last completed task
+    // Also true if no task is completed yet, or if an update has removed the last completed one.
+    bool SeenLastTaskHideAnim() const;
     bool IsEndingDue() const { return Controller().IsEndingDue(_restaurantName); }
     void EndingSeen() { Controller().EndingSeen(_restaurantName); }
 
@@ -55,7 +57,7 @@ public:
     bool IsAllTasksRewardsCollected() const;
     std::optional<TaskRewardInfo> GetUnclaimedReward(int32_t completedTasks) const;
     bool ShouldShowTaskRewardWindow() const;
-    // Grants the reward that is due and opens its window. False if there is none.
+    // Grants the first reward that is due and opens its window. False if nothing was granted.
     bool TryShowRewardWindow();
     GiftBoxType GetBoxTypeFromRewardIndex(int32_t index) const;
 

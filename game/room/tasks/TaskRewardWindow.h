@@ -1,5 +1,4 @@
-// The window for the reward of completed tasks: its box flies from the progress bar into the middle and waits
-// for a tap.
+// The window for the reward of completed tasks. The gift box flies into it from the progress bar.
 #pragma once
 
 #include "engine/core/Curve.h"

@@ -28,7 +28,7 @@ using Engine::Ref;
 using Tarvik::AddOnce;
 using Tarvik::EventManager;
 
-// The gift for an advert in the tasks window.
+// The gift that the tasks window offers for an advert.
 static Ref<TaskWindowRewardPlacementHandler> Gift() {
     const auto adverts = AdvertisementManager::Instance();
     return adverts ? adverts->GetPlacementHandler<TaskWindowRewardPlacementHandler>() : nullptr;
@@ -89,7 +89,6 @@ void TasksButton::OnWindow(const Window_Appear& e) {
     if (e.WindowController && e.WindowController->Get<TasksWindow>()) Attention->Owner().SetActive(false);
 }
 
-// Updates the mark when the tasks window closes, because an affordable task may be left.
 void TasksButton::OnWindowGone(const Window_Hide& e) {
     if (e.WindowController && e.WindowController->Get<TasksWindow>()) UpdateAttention();
 }

@@ -19,7 +19,8 @@ class TasksButton final : public BaseLayoutElementUI {
 public:
     Engine::Ref<AttentionMark> Attention;
     Engine::Ref<Engine::Object> TargetPoint;  // where the card of a new task flies to
-    // A shine around the button while all levels are won and a task can be paid; may be absent.
+    // A shine around the button, shown when all normal levels are won and the stars suffice for a task; may
+    // be absent.
     Engine::Ref<Engine::Object> Shine;
 
     void Init() override;

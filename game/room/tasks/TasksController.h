@@ -10,7 +10,7 @@ namespace Zadodir {
 
 struct TasksRestaurantState {
     std::vector<std::string> CompletedTasks;  // in the order in which they were done
-    std::vector<std::string> TaskWatched;     // tasks whose cards the player has seen
+    std::vector<std::string> TaskWatched;     // tasks that the tasks window has shown
     std::vector<std::string> RewardedMilestones;
     int32_t TaskPoints = 0;  // the player's stars in this restaurant
     bool SeenLastTaskHideAnim = true;
@@ -53,7 +53,7 @@ public:
     int32_t GetTaskPoints(const std::string& restaurantName) const;
     void AddTaskPoints(const std::string& restaurantName, int32_t points);
     void SpendTaskPoints(const std::string& restaurantName, int32_t count);
-    // Grants the stars for tasks that an update has added after all levels were won.
+    // Adds the stars that the player lacks for the remaining tasks.
     void GiveStarsForNewTasks(const std::string& restaurantName);
 
     Config TryGetRoomConfig(const std::string& restaurantName) const;

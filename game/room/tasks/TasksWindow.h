@@ -1,4 +1,4 @@
-// The tasks that can be done next in the room. Stars fly from their counter to the card that the player taps.
+// The tasks window: cards with the room's next tasks, or a card that says that all are done.
 #pragma once
 
 #include "game/room/tasks/TaskItem.h"
@@ -60,7 +60,7 @@ public:
 
 private:
     void FitToCards();
-    void ShowFirstCards();  // shows the start of the list, or the first affordable card if it is farther back
+    void ShowFirstCards();  // scrolls to the start, and on to the first affordable card if it is out of sight
     void ShowWhetherAllIsDone();
     void StartFlyingStarAnimation(const Engine::Ref<TaskItem>& item);
 

@@ -20,8 +20,8 @@ public:
 protected:
     using OptionsByName = Engine::OrderedMap<std::string, DebugOptionsPanel::Option>;
 
-    // Replaces the option that AddOption has added with the same name and category. An empty name adds
-    // nothing.
+    // Adds an option, in place of one that AddOption has added with the same name and category. An empty name
+    // adds nothing.
     void AddOption(const std::string& name, std::function<void()> action, const std::string& category = "",
                    int32_t sortPriority = 0);
     template <class Get, class Set>

@@ -163,7 +163,7 @@ void CollidersVisualizer::ToggleCollidersVisibility() {
         _subscriptions.When<Scene_LoadCompleted>(this, &CollidersVisualizer::SetupViews);
         _subscriptions.When<Improvement_ReturnRoomItemsToState>(this, &CollidersVisualizer::OnSnapshotTaken);
     }
-    ShowViews(false);  // also hides views of objects that are inactive now
+    ShowViews(false);  // `SetupViews` doesn't reach the views of inactive objects
     SetupViews();
 }
 

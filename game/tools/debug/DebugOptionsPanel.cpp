@@ -98,7 +98,6 @@ void DebugOptionsPanel::UnpinAll() {
 
 void DebugOptionsPanel::Step() {
     Input& input = Input::Current();
-    // F1 needs Ctrl, as players press F1 alone for help.
     if (input.IsPressedWithControl(Engine::Key::F1) || IsCalledByFingers()) Toggle();
     if (_isOpen && input.IsBackPressed()) {
         input.TakeBack();

@@ -80,7 +80,7 @@ void DebugOptionRow::Show(const DebugOptionsPanel::Option& option) {
     PinSwitch->Setup(panel.IsPinned(option), {&panel, [option, &panel](bool) { panel.TogglePin(option); }});
 }
 
-// Press, Write and Set copy `_option` first, as the option's action may destroy this row.
+// Press, Write and Set copy `_option`, which may change while the option's action runs.
 void DebugOptionRow::Press() {
     const DebugOptionsPanel::Option option = _option;
     if (DebugOptionsPanel::Instance().Lists(option)) option->Press();

@@ -205,8 +205,8 @@ IDebugOptions::List GlobalDebugOptions::Play() {
 
 // ---- Adverts -----------------------------------------------------------------------------------------
 
-// Returns a function that asks one of the two providers in a ProviderWrapper whether an advert is ready. It
-// returns false if another provider is active.
+// Returns a function that asks one of the two providers in the active ProviderWrapper whether an advert is
+// ready. Without an active ProviderWrapper, the answer is false.
 using ProviderWrapper = AdSystemAdvertisementProviderWrapper;
 static std::function<bool()> AskProvider(const IAdvertisementProvider& (ProviderWrapper::*which)() const,
                                          bool (IAdvertisementProvider::*isReady)() const) {
@@ -379,7 +379,7 @@ IDebugOptions::List GlobalDebugOptions::Logs() {
 
 // ---- The cloud ---------------------------------------------------------------------------------------
 
-// Damages the saved token, so that the next login with Apple fails.
+// Damages the saved token for the login with Apple.
 static void SpoilAppleToken() {
     constexpr size_t End = 4;
     std::string token = CredentialStorage::GetString(AppleAdapter::IdentityTokenIdKey);

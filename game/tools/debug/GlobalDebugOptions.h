@@ -1,4 +1,4 @@
-// Testers' options for all scenes: time, energy, the blog, logs, the cloud and adverts.
+// The testers' options that every scene offers, such as time, energy and logs.
 #pragma once
 
 #include "game/tools/debug/ColliderViews.h"
