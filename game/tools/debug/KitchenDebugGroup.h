@@ -1,4 +1,4 @@
-// Testers' options for kitchens: winning, losing, and serving guests.
+// Testers' options for kitchens, such as winning, losing and serving guests.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -7,7 +7,7 @@
 
 namespace Zadodir {
 
-// For a limit that a tester breaks: going on with the level has nothing to repair.
+// For limits that testers break: nothing in the kitchen has to be undone then.
 class DummyLimitFixable final : public Engine::Referable, public ILoseByLimitFixable {
 public:
     void FixLoseByLimit(LevelLimitType) override {}

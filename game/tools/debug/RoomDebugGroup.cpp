@@ -144,7 +144,6 @@ IDebugOptions::List RoomDebugGroup::Progress() {
 
 // ---- Upgrades ----------------------------------------------------------------------------------------
 
-// Calls `act` for all upgrades of the restaurant to which the next level belongs.
 template <class Act>
 static std::function<void()> ForUpgrades(Act act) {
     return With<UpgradeManager>([act](UpgradeManager& upgrades) {
@@ -214,7 +213,7 @@ static void GetWeeklyReward(DailyRewardManager& days) {
 static void GetMonthlyReward(DailyRewardManager& days) {
     constexpr int32_t LastDay = 29;
     DailyRewardController& state = Get<DailyRewardController>();
-    // Gives up if the progress can't reach LastDay because the config's month has fewer days.
+    // The config's month may be shorter than LastDay, which is never reached then.
     for (int32_t i = 0, claimed; state.MonthlyProgress() != LastDay; ++i) {
         const int32_t before = state.MonthlyProgress();
         state.ClaimDailyReward(claimed);
@@ -263,9 +262,9 @@ static void ResetRoomProgress(TaskManager& tasks) {
     RefreshTaskViews();
 }
 
-// Completes the room's tasks. The closing show stays inactive until the next EndEpisodeAnimationRequest.
 void RoomDebugGroup::MaxRoomProgress() {
     if (const auto show = Engine::Scenes::Current().Get<RoomCompleteController>()) {
+        // RoomCompleteController doesn't show the restaurant's ending while it is inactive.
         show->Owner().SetActive(false);
         _subscriptions.When<EndEpisodeAnimationRequest>(this, [show] {
             if (show) show->Owner().SetActive(true);
@@ -426,7 +425,7 @@ static void PrintEventInfo() {
     AddTestPlayer();
 }
 
-// Reloads the scene, as the manager that opens the rating window is chosen at the scene's start.
+// The room's start chooses a manager by this setting, so a change reloads the scene.
 static void SetRateDialogNative(bool isNative) {
     RateDialogController& rating = Get<RateDialogController>();
     const bool before = rating.IsNative();

@@ -1,4 +1,4 @@
-// Testers' options for rooms: progress, tasks, upgrades, daily rewards, difficulty and events.
+// Testers' options for rooms, such as for progress, tasks and upgrades.
 #pragma once
 
 #include "framework/events/Subscriptions.h"

@@ -1,5 +1,4 @@
-// A question with two answers: a small window, as an example to copy. Its template is
-// content/templates/shelf/AskWindow.template.
+// An example of a small window: it asks a question with two answers.
 #pragma once
 
 #include "engine/object/Component.h"

@@ -1,5 +1,4 @@
-// Components of the shelf, a scene that shows the engine's parts at work. They are examples, together with
-// content/scenes/shelf/.
+// Components of the scene Shelf, which shows the engine's parts at work.
 #pragma once
 
 #include "engine/audio/AudioSource.h"
@@ -23,7 +22,7 @@ namespace Zadodir {
 
 class ButtonWrapper;
 
-// A button that moves a ball along a track and back, with one of the eases.
+// A button that shows one of the eases by moving a ball along a track.
 class ShelfEase final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ShelfEase>& f);
@@ -87,7 +86,7 @@ private:
     Engine::TaskHandle _doing;
 };
 
-// A button that plays a particle effect and the sound on its own object.
+// A button that plays a particle effect and a sound.
 class ShelfEffect final : public Engine::Component {
 public:
     static void Describe(Engine::Fields<ShelfEffect>& f);

@@ -1,4 +1,4 @@
-// The components of a scene that shows the shared widgets.
+// Components of the scene Widgets, which shows the game's shared widgets.
 #pragma once
 
 #include "engine/object/Component.h"

@@ -1,4 +1,4 @@
-// The component of a scene whose buttons open a notice, an error, and several windows one after another.
+// Buttons of an example scene that open a notice, an error, and several windows one after another.
 #pragma once
 
 #include "engine/object/Component.h"

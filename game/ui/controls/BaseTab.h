@@ -1,5 +1,4 @@
-// Base of tabs, which show whether they are selected. Selecting a tab doesn't unselect the others: their
-// window does that.
+// Base of tabs, which show whether they are selected. Selecting a tab doesn't unselect the others.
 #pragma once
 
 #include <memory>
@@ -23,7 +22,7 @@ public:
     bool Selected = false;
 
     void Init();
-    // Does nothing on a selected tab unless it is forced. Overrides add what selecting the tab does.
+    // Does nothing on a selected tab unless it is forced.
     virtual void Select(bool force = false);
     void Unselect();
 

@@ -1,4 +1,4 @@
-// A picture whose tap presses a button, such as a gift that the tap opens.
+// A picture whose tap presses a button.
 //
 //     + TouchArea + ButtonPicture  button=OpenButton
 #pragma once

@@ -1,5 +1,4 @@
-// Animated padlocks. At rest they show the frame at 0.1 s of their animation. A tap makes them wiggle, and unlocking
-// plays the whole animation.
+// Animated padlocks, which wiggle when they are tapped.
 #pragma once
 
 #include "engine/time/Task.h"
@@ -26,7 +25,7 @@ public:
 protected:
     void ShowRestingFrame();
     void Wiggle();
-    void Unlock();  // plays the present animation from its start
+    void Unlock();
 
 private:
     Engine::Task RestAfterWiggle();

@@ -1,4 +1,4 @@
-// A button made of several pictures, all of which change when it is pressed or disabled.
+// A button made of several pictures, which are tinted together.
 #pragma once
 
 #include "engine/ui/Button.h"
@@ -10,7 +10,7 @@ class MultiImageButton : public Engine::Button {
 public:
     MultiImageButton() { SetTint(Engine::ControlTint::All); }
 
-    // The graphics of the target's object and below it, hidden ones included; looked up once.
+    // The graphics on the target's object and below it, inactive ones included.
     const std::vector<Engine::Ref<Engine::Graphic>>& ComponentsInChildren() {
         if (_componentsInChildren.empty() && Target())
             _componentsInChildren = Target()->Owner().AllBelow<Engine::Graphic>(Engine::Inactive::Include);

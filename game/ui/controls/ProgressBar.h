@@ -1,4 +1,4 @@
-// A bar that shows a progress, with its percentage if wanted.
+// A bar that shows a progress, with or without a text.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -13,11 +13,11 @@ namespace Zadodir {
 class ProgressBar : public Engine::Component {
 public:
     Engine::Ref<Engine::Text> ProgressBarText;
-    Engine::Ref<Engine::Image> Bar, BarSliced;  // at least one of them is set
+    Engine::Ref<Engine::Image> Bar, BarSliced;  // one of them is enough
     float MinValue = 0, MaxValue = 1;
 
     float Progress() const { return _progressNormalized; }  // the filled part, 0 to 1
-    void SetProgress(float progress);                       // from MinValue to MaxValue
+    void SetProgress(float progress);                       // a value between MinValue and MaxValue
     void SetText(std::string_view text);
     void Setup(float progress);  // fills the bar, and shows `progress` times 100 as percents
 

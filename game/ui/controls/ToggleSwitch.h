@@ -1,4 +1,4 @@
-// The switch of a setting. A tap changes its picture, plays a sound and calls `onSwitch`.
+// A switch with one picture for on and one for off.
 #pragma once
 
 #include <memory>

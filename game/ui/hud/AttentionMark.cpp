@@ -19,7 +19,7 @@ void AttentionMark::Show(bool isShown, AttentionCall call) {
 }
 
 void AttentionMark::SetLoud(bool isLoud) {
-    if (!Loud || !Quiet) return;  // may be destroyed already while the scene closes
+    if (!Loud || !Quiet) return;  // both are gone when the mark is being destroyed
     Loud->SetActive(isLoud);
     Quiet->SetActive(!isLoud);
 }

@@ -1,5 +1,4 @@
-// Marks a button behind which something waits. At most two marks of a HUD are red, those with the most important calls.
-// The others, and all marks without a call, are quiet dots.
+// Marks a button behind which something waits. At most two marks of a HUD are red; the others are quiet dots.
 //
 //     Attention : Attention  call=Gift anchor=top-right at=24,18
 #pragma once
@@ -9,7 +8,7 @@
 
 namespace Zadodir {
 
-// The reasons to tap the button, the most important first.
+// The most important first.
 NAMED_ENUM(AttentionCall, Gift, Repair, Upgrade, None)
 
 class AttentionMark final : public Engine::Component {

@@ -29,8 +29,8 @@ void BaseLayoutUI::UpdateLayout() {
         Layout->SetEnabled(enabled);
         if (SizeFitter) SizeFitter->SetEnabled(enabled);
     };
-    // The layout may place a parent of the elements, so all elements are put at their shown position before
-    // it runs.
+    // UpdateUiPositions takes the position of every element as its shown one, even if the layout hasn't
+    // placed the element.
     for (const Ref<BaseUI>& ui : Layout->Owner().AllBelow<BaseUI>()) ui->StandAsShown();
     enable(true);
     Layouts::Current().Rebuild(Layout->Owner());

@@ -1,5 +1,4 @@
-// Rows and columns in the HUD. Their layout is only enabled during UpdateLayout, so that the elements can
-// slide.
+// Rows and columns in the HUD whose elements can slide off the screen.
 #pragma once
 
 #include "game/ui/hud/BaseUI.h"
@@ -36,7 +35,7 @@ public:
     static void Describe(Engine::Fields<ScrollLayoutUI>& f);
 };
 
-// An element of a row or column in the HUD. If it is enabled while a window is open, it starts hidden.
+// An element of a row or column in the HUD.
 class BaseLayoutElementUI : public BaseUI {
 public:
     void Init() override;

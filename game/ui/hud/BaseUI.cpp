@@ -101,7 +101,6 @@ void BaseUI::ResetStartLocalPosition() {
 
 // ---- The registry ------------------------------------------------------------------------------------
 
-// The element is added once, and ignores later requests.
 void BaseUI::OnAddUIElementRequest() {
     if (IgnoredByUIManager) return;
     if (Engine::Ref<UiManager> manager = UiManager::Instance()) manager->TryAddUi(this);

@@ -1,4 +1,4 @@
-// Base of HUD elements that slide off the screen and back, also by themselves when windows open and close.
+// HUD elements that can slide off the screen and back.
 //
 //     PlayButton : MainButton  text="Play" anchor=bottom-right at=-40,40  + BaseUI move=0,-400
 #pragma once
@@ -34,7 +34,7 @@ public:
     virtual void OnVisibleChanged() {}  // called at the end of a slide, and after a jump
     void OnWindowHidden();
 
-    void StandAsShown();             // undoes the slide while a layout places the element
+    void StandAsShown();             // puts the element at its shown position until the next UpdatePosition
     void ResetStartLocalPosition();  // takes the present position as the shown one
     void UpdatePosition();
 

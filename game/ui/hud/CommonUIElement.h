@@ -1,5 +1,4 @@
-// Base of the elements of a scene's HUD. When the scene is ready, each element is moved to the HUD's canvas,
-// unless it is part of another element.
+// Base of the elements of a scene's HUD, which are moved to its canvas when the scene is ready.
 #pragma once
 
 #include "engine/object/Component.h"

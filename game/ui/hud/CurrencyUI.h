@@ -1,4 +1,4 @@
-// Shows the amount of one currency, and opens the window in which the player can get more.
+// Shows the amount of one currency. A tap opens the shop.
 #pragma once
 
 #include "engine/core/Curve.h"

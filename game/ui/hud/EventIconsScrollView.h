@@ -1,4 +1,4 @@
-// The column of icons in the room's HUD, one for each running event.
+// Base of the icons of events in a room's HUD.
 #pragma once
 
 #include "engine/core/DateTime.h"

@@ -23,8 +23,7 @@ public:
 
     Engine::Ref<UiRewardCollectEffect> RewardCollectEffect() const;
     void PlayRewardCollectEffect();
-    // Adds an item's flight to the sequence: on a curve, from the place where `from` is seen to this element. The item
-    // is switched off when it lands, with a sound and an effect.
+    // Appends the flight of `item` from `from` to this element. At its end, `item` is switched off.
     void Attract(const Engine::Sequence& seq, Engine::Ref<Engine::Object> item,
                  Engine::Ref<Engine::Object> from);
 
@@ -36,7 +35,7 @@ private:
     mutable Engine::Ref<UiRewardCollectEffect> _rewardCollectEffect;
 };
 
-// A counter that shows the amount before the reward until the reward is collected, and then counts up.
+// A counter that can show the amount before a reward until the reward has arrived.
 class IRewardCounterUi {
 public:
     virtual void SetupCounterAnimation(int changeAmount) = 0;

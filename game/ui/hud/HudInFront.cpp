@@ -7,8 +7,6 @@ using Engine::Ref;
 
 void HudInFront::Raise(const Engine::Object& element, const Engine::Object& window) {
     Ref<Canvas> hud = Canvas::Above(element), windows = Canvas::Above(window);
-    // A counter with a canvas of its own may be in front already. `_hud` then stays empty, so that the next
-    // call can still lift the HUD.
     if (_hud || !hud || !windows || hud->GetSorting() > windows->GetSorting()) return;
     _hud = hud;
     _sorting = hud->GetSorting();

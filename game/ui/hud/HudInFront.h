@@ -1,4 +1,4 @@
-// Lifts the HUD over a window for a while, so that rewards can be seen flying to it.
+// Lifts the HUD over a window for a while.
 #pragma once
 
 #include "engine/ui/Canvas.h"

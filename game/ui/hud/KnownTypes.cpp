@@ -1,4 +1,4 @@
-// Registers the classes of this folder, so that scenes and templates can name them.
+// Registers the classes that files of `content/` can name.
 #include "engine/data/Type.h"
 
 #include "game/ui/hud/AttentionMark.h"

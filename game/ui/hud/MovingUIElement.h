@@ -1,4 +1,4 @@
-// Slides its object out of the way when a window opens, and back when the last one has closed.
+// Slides its object out of the way of windows, and back when all have closed.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -15,7 +15,7 @@ public:
     static constexpr float TweenDuration = 0.5f;
 
     Engine::Vec3 MoveDirectionVector;        // from the usual position to the hidden one
-    std::vector<WindowType> UseWithWindows;  // windows under which the element stays in view
+    std::vector<WindowType> UseWithWindows;  // windows under which the element is in view
     Engine::Sequence Seq;
 
     virtual void Show();

@@ -20,8 +20,8 @@ public:
     UiManager();
 
     std::vector<Engine::Ref<BaseUI>> GetAllUi(const std::function<bool(const BaseUI&)>& match = {});
-    // The elements whose class is exactly T. If there are none, those of classes derived from T; this second
-    // list is made once, and lacks elements that are added later.
+    // The elements whose class is exactly T or, if there has been none, is derived from T. Derived ones that
+    // were added after the first search may be missing.
     template <class T>
     std::vector<Engine::Ref<T>> GetUi(const std::function<bool(const T&)>& match = {}) {
         std::vector<Engine::Ref<T>> found;
@@ -38,7 +38,7 @@ public:
     }
     std::vector<Engine::Ref<FlyingRewardTarget>> GetUiForReward(const RewardItemInfo& info);
 
-    void ShowOnlyWallet();  // hides all but the currencies, for windows that sell something
+    void ShowOnlyWallet();  // shows coins and gems, and hides all that is no currency
 
     void TryAddUi(Engine::Ref<BaseUI> ui);
 
@@ -54,7 +54,7 @@ private:
     Engine::OrderedMap<std::type_index, List> _baseUiCache;
 };
 
-// Shows, hides or looks for many elements at once, and ignores destroyed ones.
+// Helpers for lists of HUD elements.
 struct UiExtensions {
     template <class T>
     using List = std::vector<Engine::Ref<T>>;

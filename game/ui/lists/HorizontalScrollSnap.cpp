@@ -64,7 +64,7 @@ void HorizontalScrollSnap::DragStarted(const Engine::Pointer&) {
     TweenHelper::ResetSequence(_seq, false);
 }
 
-// A page turns when it is pulled by an eighth of its width, not only by half.
+// A page needn't be pulled by half its width to turn.
 void HorizontalScrollSnap::DragEnded(const Engine::Pointer&) {
     if (!_view) return;
     constexpr float Enough = 0.12f;

@@ -1,5 +1,4 @@
-// Divides a horizontal list into pages. When the finger is lifted, the list comes to rest on a page, which the dots
-// below show.
+// Divides a horizontal list into pages, and lets it come to rest on one of them.
 //
 //     Pages  + ScrollView horizontal=true vertical=false wheel_sensitivity=0 + HorizontalScrollSnap dots=Dots
 #pragma once
@@ -25,7 +24,7 @@ public:
 
     int PageCount() const;
     void GoToPage(int page, bool force = false);  // beyond the ends, goes to the first or last page
-    // Must be called after pages were added or removed. A single page can't be moved.
+    // Must be called after pages were added or removed.
     void UpdateLayout();
 
     static void Describe(Engine::Fields<HorizontalScrollSnap>& f);

@@ -26,7 +26,7 @@ public:
     // An arrow fades in while its edge moves from the first value to the second.
     float MinArrowAppearPadding = 0, MaxArrowAppearPadding = 0;
 
-    // Updates the mask at once. Otherwise LateStep does so when the height of the list has changed.
+    // Updates the mask at once, without waiting for LateStep.
     void Init();
     void AdjustMask(float scrollNormalizedPosition);
 

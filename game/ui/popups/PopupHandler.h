@@ -1,4 +1,4 @@
-// A window that opens by itself: says when it is due, how important it is, and opens it.
+// Base of popups, windows that open by themselves.
 //
 // Most popups belong to one manager and need no class of their own:
 //
@@ -29,7 +29,7 @@ public:
     virtual PopupEventType EventTypeFlags() const = 0;
     virtual PopupSeverity Severity() const = 0;
     virtual PopupPriority Priority() const = 0;
-    virtual int GetTotalPriority() const;  // the popup with the highest priority is shown first
+    virtual int GetTotalPriority() const;  // by default Severity plus Priority
 
     virtual void Init() {}
     virtual void DeInit() {}
@@ -39,7 +39,7 @@ public:
     static bool TutorialActive();
 };
 
-// This popup needs the manager M in the scene, and isn't shown during a tutorial.
+// A popup that isn't shown without the manager M, nor during a tutorial.
 template <class M>
 class ManagerPopup final : public PopupHandler {
 public:
@@ -48,7 +48,7 @@ public:
         PopupSeverity Severity;
         PopupPriority Priority;
         std::function<bool(M&)> IsDue, Show;
-        std::function<void(M&)> Tell = {};  // reports each attempt to the statistics, even a failed one
+        std::function<void(M&)> Tell = {};  // called before each attempt to show the popup
     };
     explicit ManagerPopup(const Row& row) : _row(row) {}
 

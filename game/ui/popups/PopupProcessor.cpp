@@ -90,8 +90,7 @@ void CommonPopupProcessor::OnWindowGone() {
             handler->WatchesWindows = handler->ShouldShow() && !Show(*handler);
     if (HasWindows()) return;
     if (_isSceneOpenDue && !isLeaving) return OnSceneOpen();
-    // The popup must have both flags: a daily reward, for instance, waits for the next scene instead of following the
-    // shop.
+    // The popup must have both flags.
     TryShowPopup(static_cast<PopupEventType>(static_cast<int>(PopupEventType::WindowsClosed) |
                                              static_cast<int>(PopupEventType::ByEvent)));
 }

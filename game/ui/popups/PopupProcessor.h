@@ -1,5 +1,4 @@
-// Opens popups by their priority: when a scene has loaded, when the last window has closed, and when a popup
-// becomes due in between.
+// Opens popups when a scene has loaded, when the last window has closed, or when they become due.
 #pragma once
 
 #include <functional>
@@ -18,8 +17,7 @@ public:
     virtual void Init();
     virtual void DeInit();
 
-    // Handlers are asked in the order of their priority. Of two with the same priority, the one registered later comes
-    // first.
+    // Of two handlers with the same priority, the one registered later is asked first.
     void RegisterHandler(std::unique_ptr<PopupHandler> handler);
 
     bool CanShowWindow() const;  // true if no window is open, waiting or loading, and no tutorial runs
@@ -43,7 +41,7 @@ private:
 
     std::vector<std::unique_ptr<PopupHandler>> _owned;
     List _handlers;
-    List _eventHandlers;  // popups that became due while nothing could open; they wait for the next chance
+    List _eventHandlers;  // popups that became due while none could open
     bool _isSceneOpenDue = false;
     Tarvik::Subscriptions _subscriptions;
 };

@@ -37,7 +37,7 @@ public:
 
     void SetupStartCount(int value);  // shows the value at once
     void SetupEndCount(int value) { _endCount = value; }
-    // `callback` is called once, at the end of the next count.
+    // `callback` is called once, when a count has ended.
     void SetupEndAnimationCallback(Engine::Callback<> callback) { _callback = std::move(callback); }
 
     void StartAnimation(float duration, float timeScale = 1);

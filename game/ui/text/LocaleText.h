@@ -18,7 +18,7 @@ public:
     void SetupId(std::string_view newId);
     void UpdateText();
 
-    // Moves the fallback font with the present language's glyphs to the front. Affects all texts of that font.
+    // Changes the fallbacks of the font itself, and so all texts that use it.
     static void UpdateFallbacks(const Engine::Font* fontAsset);
     static void CheckAndMoveUpFallback(const Engine::Font* font, std::string_view fontAssetName);
 

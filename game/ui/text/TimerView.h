@@ -1,4 +1,4 @@
-// Counts down to a time of the game's clock: "1 d 5 h".
+// Counts down to a time of the game's clock: "1d 5h".
 #pragma once
 
 #include "engine/core/Callback.h"

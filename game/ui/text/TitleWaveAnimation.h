@@ -24,7 +24,7 @@ public:
     Engine::Vec3 DefaultScale{1, 1, 1};
 
     void Init();    // remembers the title's position
-    void DeInit();  // restores the position, and reads the text anew the next time
+    void DeInit();  // restores the title's position, and the look of its letters
 
     Engine::Sequence SetupDefault(Engine::Ref<Engine::Component> owner);
     Engine::Sequence CreateAnimation(Engine::Ref<Engine::Component> owner);

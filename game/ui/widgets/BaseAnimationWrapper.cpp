@@ -148,7 +148,6 @@ void SceneSkeletonWrapper::SetupSortingOrder(int order) {
     Animation()->SetSorting({Animation()->GetSorting().Layer, order});
 }
 
-// Pauses the skeleton instead of disabling it: a disabled skeleton isn't told when it becomes visible again.
 void SceneSkeletonWrapper::VisibleChanged(bool visible) {
     if (!DisableWhenOffscreen) return;
     if (Ref<SkeletonState> state = PlaybackState()) state->SetTimeScale(visible ? 1 : 0);

@@ -58,7 +58,7 @@ private:
     void OnComplete();
 
     float _timeScaleCache = 1;
-    bool _timeScaleCached = false;  // true while paused
+    bool _timeScaleCached = false;  // true from SetupPause(true) to SetupPause(false)
 };
 
 class SceneSkeletonWrapper : public BaseAnimationWrapper {
@@ -79,7 +79,7 @@ public:
     float Alpha() const;
     void SetAlpha(float alpha);
 
-    // Sets the layer of the parent canvas.
+    // Both functions sort the whole canvas that the skeleton is in.
     void SetupSortingLayer(std::string_view layer, int order) override;
     void SetupSortingOrder(int order) override;
 

@@ -17,7 +17,7 @@ public:
     void ResetSequence();  // ends the sequence at its final values, without callbacks
 
     void Show();
-    void Hide();  // also restores the object's first scale
+    void Hide();  // also restores the object's initial scale
     // Hides a wrapper that may be absent, and sets its scale to 1.
     static void Hide(Engine::Ref<Wrapper> wrapper);
 

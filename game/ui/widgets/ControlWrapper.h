@@ -1,4 +1,4 @@
-// Base of the game's buttons and switches, which call their listeners and then play a sound.
+// Base of ButtonWrapper and ToggleWrapper: calls the listeners, and then plays a sound.
 #pragma once
 
 #include "framework/events/EventBus.h"
