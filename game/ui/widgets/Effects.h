@@ -1,4 +1,4 @@
-// Small animations of single objects: hopping, growing, turning, flaring and fading.
+// Small animations of objects: hopping, growing, turning, flaring and fading.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -6,11 +6,11 @@
 
 namespace Zadodir {
 
-// Lets an item hop and squash when it lands, together with others if wanted.
+// `Play` makes TargetPivot hop, and starts the OtherEffects, too.
 class ItemPunchEffect : public Engine::Component {
 public:
     float Duration = 0.6f;
-    Engine::Ref<Engine::Object> TargetPivot;  // the object that hops
+    Engine::Ref<Engine::Object> TargetPivot;
     std::vector<Engine::Ref<ItemPunchEffect>> OtherEffects;
 
     void Play();
@@ -21,7 +21,7 @@ public:
     void Destroyed() override;
 
 private:
-    void SetUp();  // remembers the position at rest; only the first call has an effect
+    void SetUp();  // remembers TargetPivot's height and scale at rest
 
     float _defaultYPosition = 0, _defaultYScale = 1;
     bool _isSetup = false;

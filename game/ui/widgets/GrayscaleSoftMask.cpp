@@ -2,7 +2,7 @@
 
 namespace Zadodir {
 
-// The shadows of the greyed picture are dark blue.
+// With an `amount` of 1, black turns into the colour `_Shadow`.
 static std::shared_ptr<const Engine::Material> Faded(float amount) {
     const auto faded = std::make_shared<Engine::Material>("grey");
     faded->SetFloat("_EffectAmount", amount);

@@ -1,4 +1,4 @@
-// Turns images grey: a single one, or all below an object.
+// Turns images grey: a single one, or those on an object and below it.
 #pragma once
 
 #include "engine/ui/Image.h"
@@ -6,11 +6,11 @@
 
 namespace Zadodir {
 
-// With an `amount` of 0 the image keeps its colours, with 1 it is grey.
+// With an `amount` of 0 the image has its own colours, with 1 it is grey.
 void GreyOut(Engine::Image& image, float amount);
 
-// Turns the images below its object grey, except those with a material of their own, and masks all of them as
-// a RectMask does.
+// A RectMask that also turns the images on its object and below it grey, except those with a material of
+// their own.
 class GrayscaleSoftMask : public Engine::RectMask {
 public:
     void Enabled() override;  // greys the images that are there now; images added later keep their colours

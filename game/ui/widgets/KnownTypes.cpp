@@ -1,4 +1,4 @@
-// Registers the classes of this folder, so that scenes, templates and data files can name them.
+// Registers the classes of this folder that content files can name.
 #include "engine/data/Type.h"
 
 #include "game/ui/widgets/AssetsHolder.h"

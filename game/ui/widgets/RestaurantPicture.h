@@ -1,5 +1,5 @@
-// Gives an image a different sprite in some restaurants. The sprite is chosen whenever the image is enabled.
-// While another restaurant is loading, that one counts.
+// Gives an image a different sprite in some restaurants, chosen whenever its object appears. While another
+// restaurant is loading, that one counts.
 #pragma once
 
 #include "game/ui/widgets/AssetsHolder.h"
@@ -8,7 +8,7 @@ namespace Zadodir {
 
 class RestaurantPicture final : public Engine::Component {
 public:
-    // One sprite per restaurant; in other restaurants, the image keeps its own.
+    // Named after their restaurants. In any other, the image shows its usual sprite.
     std::vector<NamedSprite> Sprites;
 
     static bool IsPlayerIn(std::string_view restaurant);

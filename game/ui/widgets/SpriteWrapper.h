@@ -14,7 +14,7 @@ namespace Zadodir {
 
 class SpriteWrapper : public BaseWrapper<Engine::SpriteRenderer> {
 public:
-    std::shared_ptr<const Engine::Sprite> CurrentSprite;  // the last sprite that was set and not null
+    std::shared_ptr<const Engine::Sprite> CurrentSprite;  // the last sprite that SetupSprite showed
 
     Engine::Ref<Engine::SpriteRenderer> SpriteComponent() const;
 

@@ -26,7 +26,7 @@ public:
     void SetupColor(Engine::Color color);
 };
 
-// Fades a text out and in again all the time.
+// Fades a text to and fro between two transparencies all the time.
 class AlphaAnimationTextWrapper : public TextWrapper {
 public:
     float AlphaFrom = 1, AlfaTo = 0.3f;

@@ -1,5 +1,4 @@
-// Handles the phone's back key, which goes one step back in each kind of scene, and the Enter key of a
-// computer, which presses the window's button.
+// Handles the phone's back key and a computer's Enter key.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
@@ -11,8 +10,8 @@ class BaseBackButtonManager : public SceneManager<BaseBackButtonManager> {
 public:
     BaseBackButtonManager();
 
-    // Tries to close the top window, and returns false if there is no window. Then the derived classes go
-    // back in their scene's own way.
+    // The base class tries to close the top window, and returns false if no window is open, waiting or
+    // loading.
     virtual bool TryGoToBack();
 
     void DeInit() override;
@@ -23,8 +22,7 @@ private:
     Tarvik::EveryFrameAsyncUpdater _everyFrameAsyncUpdater{{this, &BaseBackButtonManager::Update}};
 };
 
-// On the title screen and in rooms, the back key asks whether to leave the game when there is nothing to
-// close.
+// If nothing is open, asks whether to leave the game. RoomBackButtonManager does the same.
 class StartBackButtonManager final : public BaseBackButtonManager {
 public:
     StartBackButtonManager() { Name = "StartBackButtonManager"; }
@@ -35,7 +33,7 @@ public:
     RoomBackButtonManager() { Name = "RoomBackButtonManager"; }
     bool TryGoToBack() override;
 };
-// Opens the pause window when no window is open.
+// If no window is open, opens the pause window of a running level.
 class KitchenBackButtonManager final : public BaseBackButtonManager {
 public:
     KitchenBackButtonManager() { Name = "KitchenBackButtonManager"; }

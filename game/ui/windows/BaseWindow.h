@@ -1,4 +1,4 @@
-// Base of the windows. Each is a class of its own that sets up its content in Init; its template has the same name.
+// Base of the windows. A window's class and its template have the same name.
 //
 //     CommonWindowsHelper::Open("SettingsWindow");
 //     SettingsButton : IconButton  icon=gear  + WindowOpener window=SettingsWindow    # the same, in a template
@@ -15,15 +15,15 @@ public:
     Engine::Ref<WindowController> Controller() const;
 
     virtual void Init() {}                     // sets up the content before the window shows
-    virtual void DeInit() {}                   // called after the window has hidden; undoes Init
+    virtual void DeInit() {}                   // undoes Init
     virtual void UpdateUiState(bool isShown);  // hides the scene's HUD for the window, and shows it again
-    void Hide() override;                      // logs an error: use the controller to hide a window
+    void Hide() override;                      // use Controller()->Hide() instead
 
 private:
     mutable Engine::Ref<WindowController> _controller;
 };
 
-// A window that shows itself at the end of Init.
+// A window that shows itself in Init.
 class BaseManagedWindow : public BaseWindow {
 public:
     void Init() override;

@@ -1,8 +1,7 @@
-// Opens the windows of a scene's features. Rooms, kitchens and the strike event have classes of their own, which open
-// some windows in another way.
+// Opens the game's windows. Rooms, kitchens and the strike event have derived classes.
 //
-// A new window that needs only its Init is opened with Open("NewWindow"). One with arguments gets a function here; its
-// code is in game/app/, which knows all windows.
+// A new window that needs only its Init is opened with Open("NewWindow"). One with arguments gets a function here,
+// which is defined in game/app/.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -38,8 +37,8 @@ public:
 
     // ---- Ways to open a window. `init` sets it up and shows it.
 
-    // Pauses the clock of PauseController until the window has hidden. Outside of kitchens this pause only
-    // ends with the next scene.
+    // Pauses the clock of PauseController. Only KitchenWindowsHelper ends this pause when the window has
+    // hidden.
     template <class T>
     static void ShowWindow(WindowManager::Init<T> init = {}) {
         ShowWindow(WindowType::Of<T>(), [init = std::move(init)](BaseWindow& window) {
@@ -48,7 +47,7 @@ public:
     }
     // Opens a window by the name of its class, after calling its Init.
     static void Open(const std::string& windowName);
-    // Opens the window now, or when all others have closed. Does nothing if another window already waits.
+    // Opens the window now, or when all others have closed, unless something already waits for that.
     template <class T>
     static void ShowOrEnqueueSingleWindow(WindowManager::Init<T> init = {}) {
         WindowManager::Current().ShowOrEnqueueSingleWindow<T>(std::move(init));
@@ -71,14 +70,13 @@ public:
     static void HideWindow();  // closes the windows; StartLevelWindow doesn't exit the level then
 
     // ---- Messages
-    // An empty text is replaced by the usual one for this type of error.
+    // An empty `errorText` is replaced by the usual text for the type of error.
     static void ShowErrorWindow(ErrorWindowType type, const std::string& errorText = "",
                                 const std::string& devErrorText = "", bool showSupport = false,
                                 const Engine::Callback<>& hideAction = {});
-    // Says that a scene could not be opened. When the player closes the window, the game goes to the entry scene.
+    // For a scene that could not be opened. The window's button goes to the entry scene.
     static void TryShowLoadingErrorWindow(const std::string& errorText);
-    // Says that a window failed to open. When the player closes this message, the game goes to the entry
-    // scene.
+    // For a window that failed to open. After this message, the game goes to the entry scene.
     static void ShowWindowLoadingError();
     static void TryShowNoticeWindow(const std::string& messageString, bool showButton,
                                     const Engine::Callback<>& hideAction = {});
@@ -105,7 +103,7 @@ public:
     static void TryShowEnergyWindow() { Open("EnergyWindow"); }
     static void TryShowUpgradesWindow() { Open("UpgradesWindow"); }
     static void TryShowDeliveryUpgradesWindow() { Open("UpgradesDeliveryWindow"); }
-    // Selects the restaurant `episodeName` in the list, unless the name is empty.
+    // Selects the restaurant `episodeName` if the window lists it.
     static void TryShowEpisodesWindow(const std::string& episodeName = "");
     static void TryShowInboxWindow(bool focusOnImportant);  // `focusOnImportant` selects an important letter
     static void TryShowBlogWindow() { Open("BlogWindow"); }
@@ -115,7 +113,7 @@ public:
                                             const std::string& step1Text);
     static void TryShowNameWindow(bool showCloseButton, const Engine::Callback<>& hideAction);
     static void TryShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
-    // Opens the shop where it sells the missing currency. `missing` is 0 or less if the amount isn't known.
+    // Opens the shop for a player who has too few coins or gems.
     static void TryShowShopMomentOfNeedWindow(CurrencyType type, int32_t missing);
     // Asks before gems pay for missing coins; `confirmAction` returns whether the purchase succeeded.
     static void TryShowPurchaseConfirmWindow(const std::string& localeNode, const CurrencyPrice& price,
@@ -134,9 +132,7 @@ public:
     static void TryShowProfileDeleteWindow() { Open("ProfileDeleteWindow"); }
     static void TryShowAuthCertifyWindow() { Open("AuthCertifyWindow"); }
 
-    // These return false and open nothing while there are other windows, or if the window is not downloaded
-    // yet. A popup that is still loading only holds up StrikeLeaveLevelWindow. The other windows open before
-    // the popup.
+    // These return false and open nothing if another window is open, or if the window isn't downloaded yet.
     static bool TryShowStrikeEventWindow() { return TryOpenForEvent("StrikeEventWindow"); }
     static bool TryShowStrikeHintWindow() { return TryOpenForEvent("StrikeHintWindow"); }
     static bool TryShowStrikeLeaveLevelWindow(BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable,
@@ -149,8 +145,7 @@ public:
     static bool TryShowStarTournamentHintWindow(bool isMoon, const Engine::Callback<bool>& onHide);
     // With `fromWindow`, the event's window also opens over another one. `onShown` is called when the window shows.
     static bool TryShowSubscribersEventWindow(bool fromWindow, const std::function<void()>& onShown);
-    // Rewards of tournaments open over any other window. The first two functions return false if the window
-    // is not downloaded yet.
+    // These open over other windows, too. The first two return false if the window isn't downloaded yet.
     static bool TryShowTournamentGroupRewardWindow(const std::string& localeId);
     static bool TryShowTournamentFinalRewardWindow(
         const std::string& localeId, const std::function<void(TournamentRewardWindow&)>& postInitAction);
@@ -168,7 +163,7 @@ protected:
     virtual void OnWindowHide(const Window_Hide&) {}
     static bool TryOpenForEvent(const char* windowName, bool fromWindow = false,
                                 const std::function<void()>& onShown = {});
-    // This version is for windows that show themselves in `init`.
+    // Here, `init` must show the window itself.
     template <class T>
     static bool TryOpenForEvent(WindowManager::Init<T> init) {
         WindowManager& windows = WindowManager::Current();

@@ -1,5 +1,5 @@
-// Interfaces of windows that do more than close when the back key is pressed (GoesBack), or that choose which
-// of their buttons the Enter key presses (GoesOn).
+// Interfaces for windows: GoesBack replaces what the back key does, and GoesOn names the button that the
+// Enter key presses.
 #pragma once
 
 #include "engine/core/Referable.h"

@@ -47,7 +47,8 @@ void Self::SetAddedAlpha(float alpha) {
 }
 
 void Self::OnShowBlur(const Window_ShowBlur& e) {
-    // Begins with the present values, so that nothing flashes between two windows.
+    // ReplaceSequence jumps to the end of the old animation. The new one begins at the present values
+    // instead.
     const float strength = Strength(), added = AddedAlpha();
     const Color tint = PictureTint();
     TweenHelper::ReplaceSequence(this, _seq);

@@ -15,8 +15,7 @@ Engine::Ref<UICanvas> UICanvas::Instance() {
     return Engine::Scenes::Current().Get<UICanvas>();
 }
 
-// The HUD uses the camera of the windows. So windows lie over the HUD, and only the scene behind it is
-// blurred.
+// The HUD uses the camera of the windows, as HudInFront could not lift it over them otherwise.
 void UICanvas::Created() {
     Owner().SetLayer(Engine::Layers::Find("UI"));
     Engine::Ref<Engine::Canvas> canvas = Get<Engine::Canvas>();

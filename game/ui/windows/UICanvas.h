@@ -11,7 +11,7 @@ public:
 
     static Engine::Ref<UICanvas> Instance();
 
-    void SetupUi(Engine::Object& ui) const;  // moves the element to the canvas, at its anchored position
+    void SetupUi(Engine::Object& ui) const;  // moves `ui` below UIElementsParent
 
     static void Describe(Engine::Fields<UICanvas>& f);
 

@@ -44,7 +44,7 @@ void SafeRectangle::Describe(Fields<SafeRectangle>& f) {
 void SafeRectangle::Fit() {
     const Screen& screen = Screen::Current();
     const Rect safe = screen.SafeArea();
-    // Black bars beside the scene make its canvas narrower than the screen.
+    // With black bars beside the scene, the canvas is narrower than the screen.
     Rect full{0, 0, static_cast<float>(screen.Width()), static_cast<float>(screen.Height())};
     Ref<Canvas> canvas = Canvas::Above(Owner());
     Ref<Camera> camera = canvas ? canvas->GetCamera() : nullptr;

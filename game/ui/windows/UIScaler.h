@@ -1,4 +1,4 @@
-// Scales its object by the proportions of the screen.
+// Fits objects to the screen: UIScaler to its proportions, SafeRectangle to its safe area.
 #pragma once
 
 #include "engine/core/Math.h"
@@ -12,7 +12,7 @@ class UIScaler final : public Engine::Component {
 public:
     Engine::Vec2 ReferenceResolution{800, 600};
     ScreenMatchModeType ScreenMatchMode = ScreenMatchModeType::MatchWidthOrHeight;
-    float MatchWidthOrHeight = 0;  // from 0, only the width, to 1, only the height
+    float MatchWidthOrHeight = 0;  // from 0, the object scales fully, to 1, it doesn't scale
 
     float ScaleFactor() const { return _scaleFactor; }
     static void Describe(Engine::Fields<UIScaler>& f);

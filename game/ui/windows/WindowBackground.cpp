@@ -18,7 +18,7 @@ void WindowBackground::Init() {
     Get<Engine::Button>()->Clicked.Add({this, &WindowBackground::OnClick});
 }
 
-// Taps are ignored while the top window still appears. Otherwise the second tap of a double tap would close
+// Taps are ignored while the top window still appears. Otherwise the second tap of a double tap could close
 // it.
 void WindowBackground::OnClick() {
     WindowManager& windows = WindowManager::Current();

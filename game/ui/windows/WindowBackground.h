@@ -1,4 +1,4 @@
-// The dark sheet behind the top window. A tap on it closes windows that allow this.
+// The dark sheet behind windows. A tap on it closes the top window if that allows it.
 #pragma once
 
 #include "engine/tween/Tween.h"

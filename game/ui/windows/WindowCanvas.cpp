@@ -17,9 +17,9 @@ namespace Zadodir {
 using namespace Engine;
 using Tarvik::Log;
 
-// Far away from all scenes, so that their cameras don't show the windows, nor this camera the scenes.
+// The place of the windows' camera. It is far away from the scenes, which the camera would show otherwise.
 static constexpr Vec3 Place{0, -20000, 0};
-static constexpr int CameraDepth = 20;  // above the scenes, below the loading screens
+static constexpr int CameraDepth = 20;  // in front of rooms and kitchens, behind the loading screens
 
 Ref<WindowCanvas> WindowCanvas::CreateCanvas() {
     Ref<Object> owner = Object::Create("[UICanvas]");
@@ -69,8 +69,8 @@ static void KeepScale(Object& window) {
     if (window.LocalScale().X != scale) window.SetLocalScale({scale, scale, 1});
 }
 
-// Keeps windows and HUD off the black bars that long screens have beside some scenes.
 void WindowCanvas::LateStep() {
+    // Keeps windows and HUD off the black bars that long screens have beside some scenes.
     Ref<DefaultCamera> scene = DefaultCamera::Instance();
     _uiCamera->Viewport = scene ? scene->Camera()->Viewport : Rect{0, 0, 1, 1};
     for (const auto& window : _scaledCanvas->Owner().Children()) KeepScale(*window);

@@ -1,4 +1,4 @@
-// The two canvases of all windows, one of them scaled, and the camera that shows them. They persist across scenes.
+// The two canvases and the camera of the windows, which persist across scenes.
 #pragma once
 
 #include "engine/graphics/Camera.h"
@@ -20,7 +20,7 @@ public:
     Engine::Ref<Engine::Object> InstantiateNew(const Engine::Object& windowTemplate) const;
     void Attach(Engine::Object& window) const;  // puts the window in the middle of its canvas
 
-    // Puts the new top window in front, and the background right behind it if the window wants one.
+    // Puts the new top window in front of the others, and adapts the background and the blur to it.
     void SetupLayers(Engine::Ref<WindowController> window, Engine::Ref<WindowBackground> background,
                      bool hasWindowsWithBackground, bool force) const;
     static void MoveToFirstPlane(Engine::Ref<Engine::Object> windowOrBackground);

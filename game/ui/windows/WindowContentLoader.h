@@ -18,14 +18,14 @@ struct ContentInfo {
     bool IsCached = false;
 };
 
-// The catalogue of all windows that can be opened.
+// The catalogue of the windows that WindowManager can open.
 struct WindowContentSetup {
     static std::vector<ContentInfo>& All();  // tests can add windows
     static const ContentInfo* Find(std::string_view identifier);
     static std::string GetBundleName(WindowContentType type);
 };
 
-// Keeps one window of each cached class disabled, so that it opens without delay.
+// Holds windows that open without being loaded, by the names of their classes.
 class WindowCache {
 public:
     struct Item {
@@ -52,18 +52,17 @@ public:
     WindowContentLoader(Tarvik::IBundlesLoader& bundlesLoader, WindowCache& cache)
         : _bundlesLoader(bundlesLoader), _cache(cache) {}
 
-    // Fails if WindowContentSetup lacks the window, or if its bundle is not on the device: nothing is
-    // downloaded here.
+    // Fails if WindowContentSetup doesn't list the window, or if its bundle isn't on the device.
     Engine::Promise<TemplatePtr> LoadWindowFromBundle(const WindowType& type);
     static bool IsEmbedded(const WindowType& type);
 
     bool IsWindowBundleDownloaded(const WindowType& type);
     Tarvik::IBundlesLoader::BundlePromise DownloadBundleForWindow(const WindowType& type);
 
-    // Creates the cached windows whose bundles are on the device.
+    // Loads the windows with IsCached into the WindowCache if their bundles are on the device.
     void PreloadToCache();
 
-    // The kitchen is paused while a window is loading.
+    // PauseForLoading also pauses the kitchen's clock.
     bool IsWindowLoading() const { return _isWindowLoading; }
     void PauseForLoading();
     void UnPause();

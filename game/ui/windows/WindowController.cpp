@@ -104,7 +104,7 @@ void WindowController::ResetSequence() {
     for (Sequence& part : std::exchange(_partSequences, {})) TweenHelper::ResetSequence(part, true, true);
 }
 
-// Stops all animations and puts everything back in its place for the next opening.
+// Stops the window's animations and undoes their effects.
 void WindowController::StopMoving() {
     std::exchange(_seq, {}).Kill();
     for (const Sequence& part : std::exchange(_partSequences, {})) part.Kill();
@@ -216,7 +216,7 @@ void WindowController::HideWhenSeen() {
 }
 
 void WindowController::OnHidden() {
-    if (_state != WindowState::Disappear) return;  // the window was shown again meanwhile
+    if (_state != WindowState::Disappear) return;  // the window was shown again, or is already hidden
     _mustDeInit = true;
     ChangeState(WindowState::Hidden, false);
     UpdateUiState();
@@ -225,16 +225,16 @@ void WindowController::OnHidden() {
     if (WindowManager::Exists()) WindowManager::Current().OnWindowGone(*this);
 }
 
-// Calls the window's DeInit, unless that has already happened since the window was hidden.
+// Calls the window's DeInit if it is due.
 void WindowController::EndOpening() {
     if (!std::exchange(_mustDeInit, false)) return;
     if (Ref<BaseWindow> window = Window()) window->DeInit();
 }
 
 void WindowController::ResetWindow() {
-    _mustDeInit |= IsSuspended();  // the window was opened again while another one covers it
+    _mustDeInit |= IsSuspended();  // a suspended window still needs its DeInit
     EndOpening();
-    _shown = {};  // `_shown` is still pending if the window was closed before it had fully appeared
+    _shown = {};  // callbacks of the last opening may still wait for `_shown` or `_hidden`
     _hidden = {};
 }
 

@@ -1,5 +1,4 @@
-// Controls a window's life: it appears, is shown, may be suspended under another window, and disappears. Each step
-// fires an event, to which the WindowManager reacts.
+// Shows, suspends and hides a window, with its animations and events.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -27,10 +26,10 @@ public:
     Engine::Ref<Engine::Canvas> OverrideCanvas;
     bool WithBackground = true;         // darkens and blurs the scene behind
     bool ApplyColorCorrection = false;  // also tints the scene behind
-    bool NotScaled = false;             // fills the screen's height, and may be cut off at the sides
+    bool NotScaled = false;  // scales with the screen's height alone, and may be cut off at the sides
 
-    Engine::Ref<Engine::Object> CacheRoot;  // the parent of a cached window while it is closed
-    bool RegularHide = false;  // the player has closed the window with a button or a tap beside it
+    Engine::Ref<Engine::Object> CacheRoot;  // the parent to which a cached window returns when it has closed
+    bool RegularHide = false;               // set by CommonHide, until the next Show
 
     // Unless forced, Show only acts on a hidden or suspended window, and Hide on one that is appearing or
     // shown.
@@ -47,7 +46,7 @@ public:
     // When one of these promises is resolved, a new one takes its place for the next time.
     const Engine::Promise<>& Shown() const { return _shown; }
     const Engine::Promise<>& Hidden() const { return _hidden; }
-    void ResetWindow();  // called before a new opening
+    void ResetWindow();  // called by WindowManager before it opens the window
     void ResetSequence();
 
     void UpdateUiState();  // hides or shows the HUD for the window on top
@@ -60,7 +59,7 @@ public:
     // May still be true when the window already counts as shown.
     bool IsMoving() const { return _seq.IsPlaying(); }
     bool IsInteractable() const { return _state == WindowState::Appear || _state == WindowState::Shown; }
-    // A window is leaving from the beginning of its disappearance until all callbacks of its end have run.
+    // True from the beginning of the window's disappearance until its DeInit is called.
     bool IsLeaving() const {
         return _state == WindowState::Disappear || (_state == WindowState::Hidden && _mustDeInit);
     }
@@ -100,7 +99,7 @@ private:
     Engine::Sequence _seq;
     std::vector<Engine::Sequence> _partSequences;
     bool _isInit = false;
-    bool _mustDeInit = false;  // the opening has ended, but DeInit was not called yet
+    bool _mustDeInit = false;  // the window's DeInit is due
     bool _canBeHiddenByPlayer = false;
 };
 

@@ -98,7 +98,7 @@ void WindowManager::OnWindowGone(const WindowController& window) {
     OpenNext();
 }
 
-// True for a popup if another window was opened while the popup was loading.
+// True for a popup that must wait, as another window is open, queued or loading.
 bool WindowManager::GivesWay(const WindowType& type) {
     return _givingWay.erase(type.Name) && (CurrentWindow() || !_queue.empty() || _loadingQueue.size() > 1);
 }
@@ -134,7 +134,7 @@ void WindowManager::LoadWindow(const WindowType& type, const AnyInit& init) {
 }
 
 void WindowManager::InitWindow(const WindowType& type, const Object& windowTemplate, const AnyInit& init) {
-    if (!_loadingQueue.contains(type.Name)) return;  // another scene was opened meanwhile
+    if (!_loadingQueue.contains(type.Name)) return;  // a change of the scene has cancelled the opening
     if (WindowContentLoader::IsEmbedded(type)) {
         _cache.Save(type, windowTemplate);
         OpenFromCache(type, init);
@@ -179,8 +179,7 @@ void WindowManager::AbandonWindow(Ref<WindowController> window) try {
     Log::TraceException(failure, true);
 }
 
-// Tells the player, who gets to the entry scene after it, unless it is the error window itself that has
-// failed.
+// Opens the error window, unless it is this one that has failed.
 void WindowManager::HandleWindowLoadingError(const WindowType& type) {
     if (type.Name != "ErrorWindow") CommonWindowsHelper::ShowWindowLoadingError();
 }
@@ -262,8 +261,6 @@ void WindowManager::OnHide(Ref<WindowController> window) {
     OpenNext();
 }
 
-// Opens the next queued window, and tries the following entry if no window has opened. All entries wait while a scene
-// is loading.
 void WindowManager::OpenNext() {
     const LoadingService& scenes = BrothwickContext::Instance().LoadingService();
     const auto isFree = [&] {
@@ -319,7 +316,7 @@ void WindowManager::PressOnlyButton() {
 }
 
 void WindowManager::TryToHideAllWindows(const std::function<void()>& callback) {
-    _isClosingAll = true;  // keeps waiting windows from opening before all have closed
+    _isClosingAll = true;  // keeps queued windows from opening meanwhile
     try {
         for (Ref<WindowController> top; IsClosableByBackButton(top = CurrentWindow());) {
             top->Hide();
@@ -333,7 +330,7 @@ void WindowManager::TryToHideAllWindows(const std::function<void()>& callback) {
     if (callback) callback();
 }
 
-// Waits for the next frame: only then is a new scene ready for windows. Also, the callback of
+// Waits for a moment: at Scene_LoadCompleted the scene still counts as loading, and the callback of
 // TryToHideAllWindows may go to another scene.
 void WindowManager::OpenNextSoon() {
     Engine::Tasks::Current().CallAfter(this, 0, {this, &WindowManager::OpenNext});

@@ -1,4 +1,5 @@
-// Owns the game's windows: a stack of the open ones, and a queue of those that wait until all have closed.
+// Opens and closes windows. Keeps a stack of the open ones, and a queue of those that wait until all have
+// closed.
 #pragma once
 
 #include <deque>
@@ -23,7 +24,8 @@ public:
     template <class T>
     using Init = std::function<void(T&)>;
 
-    // Opens the window now, or after its last opening has ended. Does nothing if it is already open.
+    // Opens the window. If it is just closing, it opens again afterwards; if it is on the screen already,
+    // nothing happens.
     template <class T>
     void ShowWindow(Init<T> init = {}) {
         ShowWindow(WindowType::Of<T>(), Wrap(std::move(init)));
@@ -33,7 +35,7 @@ public:
     void EnqueueWindow(Init<T> init = {}) {
         EnqueueWindow(WindowType::Of<T>(), Wrap(std::move(init)));
     }
-    // Like EnqueueWindow, but does nothing if another window already waits.
+    // Like EnqueueWindow, but does nothing if the queue isn't empty.
     template <class T>
     void ShowOrEnqueueSingleWindow(Init<T> init = {}) {
         ShowOrEnqueueSingleWindow(WindowType::Of<T>(), Wrap(std::move(init)));
@@ -87,8 +89,7 @@ public:
     // Presses a button of the top window as a finger would: the one that `GoesOn` names, or the only one, not
     // counting a close button beside it.
     void PressOnlyButton();
-    // Closes windows from the top down to one that the player may not close. Then calls the callback at once, and later
-    // opens waiting windows.
+    // Closes windows from the top until it meets one that the player may not close. Then calls `callback`.
     void TryToHideAllWindows(const std::function<void()>& callback = {});
     static bool IsClosableByBackButton(const Engine::Ref<WindowController>& window) {
         return window && window->CanBeHiddenByPlayer();
@@ -111,7 +112,7 @@ public:
     // ---- Called by the windows
     void AddActiveWindow(Engine::Ref<WindowController> window) { _activeWindows.push_back(window); }
     void RemoveActiveWindow(const WindowController& window);
-    // Called when all callbacks of the window's end have run.
+    // Opens the window again if that was asked for while it was closing.
     void OnWindowGone(const WindowController& window);
 
 private:
@@ -152,8 +153,8 @@ private:
     std::vector<Engine::Ref<WindowController>> _windows;        // the open windows; the one on top is last
     std::vector<Engine::Ref<BaseWindow>> _inactiveWindows;  // hidden windows, kept for reuse in this scene
     std::set<std::string> _loadingQueue;
-    std::set<std::string> _givingWay;  // the popups in _loadingQueue, see LetPlayerGoFirst
-    // Windows to be opened again when their last opening has ended, by the name of their class.
+    std::set<std::string> _givingWay;  // see LetPlayerGoFirst
+    // Windows that open again when they have closed, by the names of their classes.
     std::map<std::string, AnyInit> _comingAgain;
     std::deque<WindowAction> _queue;
     bool _isClosingAll = false;

@@ -10,7 +10,7 @@ namespace Zadodir {
 using namespace Engine;
 
 static constexpr Vec2 Left{-1, 0}, Right{1, 0}, Up{0, 1}, Down{0, -1};
-static constexpr float Away = 3000;  // far enough to be off any screen
+static constexpr float Away = 3000;
 static constexpr float Overshoot = 20;
 
 void WindowShowHideAnimation::Describe(Fields<WindowShowHideAnimation>& f) {

@@ -15,10 +15,10 @@ public:
     Engine::Ref<Engine::CanvasGroup> FadeGroup;  // by default the canvas group on the same object
 
     void Init();
-    Engine::Sequence GetShowSequence();  // puts the window at the start position at once
+    Engine::Sequence GetShowSequence();  // also puts the window into its start state
     Engine::Sequence GetHideSequence();
     float GetShowCallbackTime() const;  // seconds until the window counts as shown
-    void Reset();                       // ends the effects of an interrupted animation
+    void Reset();                       // undoes the effects of an interrupted animation
 
     static void Describe(Engine::Fields<WindowShowHideAnimation>& f);
 
