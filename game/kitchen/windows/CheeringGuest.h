@@ -1,4 +1,4 @@
-// Shows one of the last guests of the level, cheering.
+// Gives a cheering figure the looks of one of the guests whom the player has served last.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -7,7 +7,7 @@ namespace Zadodir {
 
 class CheeringGuest final : public Engine::Component {
 public:
-    int Place = 0;  // 0 is the guest served last; without such a guest, the template's figure stays
+    int Place = 0;  // 0 is the guest served last
 
     void Enabled() override;
 

@@ -9,7 +9,6 @@ class BaseRewardItemView;
 
 class DifficultyGradeRewardView final : public BaseDifficultyGradeView {
 public:
-    // Each reward uses one view; the others are hidden.
     std::vector<Engine::Ref<BaseRewardItemView>> RewardItemViews;
 
     void Setup(DifficultyGrade difficultyGrade) override;

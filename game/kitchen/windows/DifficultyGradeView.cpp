@@ -13,7 +13,6 @@
 
 namespace Zadodir {
 
-// The first variant for the grade, or an empty one.
 template <class T>
 static T VariantFor(const std::vector<T>& variants, DifficultyGrade grade) {
     auto found = std::ranges::find(variants, grade, &T::DifficultyGrade);
@@ -98,7 +97,7 @@ void DifficultyGradeColorTextView::Setup(DifficultyGrade difficultyGrade) {
 // ---- LastLevelView
 
 void LastLevelView::Setup(DifficultyGrade) {
-    Owner().SetActive(false);  // Setup(levelInfo) shows the object again for the last level
+    Owner().SetActive(false);  // Setup(levelInfo) shows the object for the last level
 }
 void LastLevelView::Setup(const LevelInfo& levelInfo) {
     const LevelId& level = levelInfo.Id;
@@ -116,7 +115,7 @@ void NewMachineView::Setup(const LevelInfo& levelInfo) {
     const Engine::Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     const LevelId& level = levelInfo.Id;
     if (!upgrades || !level.IsNormalLevel() || level.LevelIndex == 0) return;
-    UpgradeManager::Info news;  // a machine if there is one, else a food
+    UpgradeManager::Info news;  // machines, which have ShowBadge, go before foods
     for (const UpgradeManager::Info& upgrade : upgrades->GetUpgradesInfo(level.RestaurantName()))
         if (upgrade->OpenLevel == level.LevelIndex && (!news || upgrade->ShowBadge > news->ShowBadge))
             news = upgrade;
@@ -128,7 +127,8 @@ void NewMachineView::Setup(const LevelInfo& levelInfo) {
 
 // ---- PrestigeLevelView
 
-// Asks the level manager, as `LevelInfo` is that of the normal level that is played again.
+// The type of the level comes from the level manager, as a prestige level shares the `LevelInfo` of a normal
+// one.
 void PrestigeLevelView::Setup(DifficultyGrade) {
     const Engine::Ref<BaseLevelManager> level = BaseLevelManager::Instance();
     Owner().SetActive(level && level->CurrentLevelId.IsPrestigeLevel());

@@ -1,4 +1,4 @@
-// Views that depend on a level's difficulty grade, and a group that sets up all views of a window.
+// Parts of windows that mark hard, last and prestige levels, or name what a level unlocks.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -63,7 +63,6 @@ protected:
     virtual const std::vector<DifficultyGradeAnimation>& CurrentVariants() const { return Variants; }
 };
 
-// Plays other variants of the animations after a lost level.
 class StartLevelWindowDifficultyGradeAnimationView : public DifficultyGradeAnimationView {
 public:
     std::vector<DifficultyGradeAnimation> LoseLevelVariants;
@@ -116,14 +115,14 @@ public:
     void Setup(const LevelInfo& levelInfo) override;
 };
 
-// Names the machine or food that a level unlocks.
+// Shows the name of a machine or food that the level unlocks.
 class NewMachineView final : public BaseDifficultyGradeView {
 public:
     void Setup(DifficultyGrade difficultyGrade) override;
     void Setup(const LevelInfo& levelInfo) override;
 };
 
-// Shows its object before a prestige level, to explain what it is for.
+// Shows its object before a prestige level.
 class PrestigeLevelView final : public BaseDifficultyGradeView {
 public:
     void Setup(DifficultyGrade difficultyGrade) override;
@@ -136,7 +135,7 @@ class DifficultyGradeViewsGroup final : public BaseDifficultyGradeView {
 public:
     std::vector<Engine::Ref<BaseDifficultyGradeView>> Views;
 
-    void Setup(const std::shared_ptr<const LevelInfo>& info);  // null counts as a normal level
+    void Setup(const std::shared_ptr<const LevelInfo>& info);  // null counts as DifficultyGrade::Normal
     void Setup(DifficultyGrade difficultyGrade) override;
     void Setup(const LevelInfo& levelInfo) override;
     void DeInit() override;

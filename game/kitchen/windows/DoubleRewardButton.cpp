@@ -42,7 +42,7 @@ void DoubleRewardButton::ShowAdverts() {
 
 void DoubleRewardButton::OnButtonClick() {
     if (!_isPaid || *_isPaid) return;
-    // The reward is given even if the player has left the window or the kitchen by then.
+    // `pay` doesn't use this button, which may be gone when the advert ends.
     const auto pay = [money = _addCurrency, isPaid = _isPaid] {
         auto adverts = AdvertisementManager::Instance();
         if (!adverts || std::exchange(*isPaid, true)) return false;

@@ -1,4 +1,4 @@
-// Offers more money for watching an advert, a few times a day.
+// The button in WinWindow that gives more coins for watching an advert.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -23,7 +23,7 @@ public:
     Engine::Ref<TextWrapper> Count;
     int32_t AdCount = 10;  // adverts per day
 
-    // `onFinish` is called when an advert has ended, with true if it was rewarded.
+    // `onFinish` is called with true after the coins for an advert were granted.
     void Setup(int32_t addCurrency, const Engine::Callback<bool>& onFinish);
     void DeInit();
     void SetInteractable(bool can);
@@ -32,11 +32,12 @@ public:
 
 private:
     AdAllowance Adverts() const { return {AdKind::Double, AdCount, AdPlacementType::DoubleReward}; }
-    void ShowAdverts();  // shows the number of remaining adverts
+    void ShowAdverts();  // updates the button and the number of remaining adverts
     void OnButtonClick();
     void OnRewardClosed(bool success);
 
-    // Set when this opening of the window was rewarded, so that it is rewarded only once.
+    // Whether the coins were granted since Setup. Shared with the running advert, which may end after the
+    // window has closed.
     std::shared_ptr<bool> _isPaid;
     int32_t _addCurrency = 0;
     Engine::Callback<bool> _onFinishAction;

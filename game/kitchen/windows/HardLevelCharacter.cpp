@@ -51,7 +51,7 @@ void MonologueHardLevelCharacter::DeInit() {
 }
 
 void MonologueHardLevelCharacter::Speak() {
-    if (!Text || !BubbleRoot) return;  // a tutorial is using them
+    if (!Text || !BubbleRoot) return;  // a tutorial takes Text away while it shows its own words
     const Engine::Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     const char* words = upgrades && upgrades->CanShowUpgradeAttention() ? NeedUpgradesTextId
                         : HasPickedAfterLoss()                          ? NeedBoostersTextId

@@ -1,4 +1,4 @@
-// The cook, who appears before hard levels in one of the views for the difficulty grade.
+// The cook who appears in StartLevelWindow before hard levels.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -14,7 +14,7 @@ public:
     void DeInit() override;
 };
 
-// Recommends upgrades that can be bought, or praises the selected boosters after a loss; else the bubble is hidden.
+// The cook advises the player to upgrade, or else praises the boosters that were selected after a loss.
 class MonologueHardLevelCharacter final : public HardLevelCharacter {
 public:
     static constexpr const char* TextId = "Windows.StartLevelWindow.HardLevelMonologue";

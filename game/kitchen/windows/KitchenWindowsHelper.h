@@ -1,4 +1,4 @@
-// Opens the windows of a kitchen. The game is paused until all of them have closed.
+// Opens windows in a kitchen, such as PauseWindow and WinWindow.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -24,7 +24,7 @@ public:
     // ---- At any time
     void TryShowStartLevelWindow() override;
     void TryShowStartLevelWindowWithRecommendation(BoosterType boosterType) override;
-    void TryShowWinWindow(float delay);  // closes all other windows at once
+    void TryShowWinWindow(float delay);  // opens the window after `delay` seconds
     static void TryShowTripleTapWindow(const Engine::Callback<>& onWindowShown);
 
 protected:

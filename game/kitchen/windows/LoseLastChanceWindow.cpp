@@ -58,12 +58,12 @@ std::string LoseBoosterWindow::Translate(std::string_view id) {
 void LoseBoosterWindow::InitWindow() {
     ListenToAmount(false);
     _boosterUsed = false;
-    // The window appears while the player is tapping, so its buttons ignore the first taps.
+    // The player may still be tapping when the window appears, so these buttons ignore the first taps.
     for (const auto& button : {BoosterButton, GiveUpButton, AdBoosterButton})
         if (button) button->Get<GemGuard>()->GuardsAnything = true;
     auto tripleTap = TripleTapManager::Instance();
     auto boosters = BoosterManager::Instance();
-    // The level of an event can't be repeated from here.
+    // TripleTapWindow and the recommendation offer another try, which an event's level doesn't have.
     if (GameState::Instance().Get<LevelController>().CurLevelId.IsEventLevel())
         _hideAction = {this, &LoseBoosterWindow::TryStartCompleteLevel};
     else if (tripleTap && tripleTap->ShouldShowTripleTapWindow())
@@ -118,7 +118,7 @@ void LoseBoosterWindow::RefreshLabel() {
     BoosterButtonText->SetupText(Translate(owns ? "UseBoostButton" : "BuyBoostButton"));
 }
 
-// The key under which the booster's first use is saved, for tutorials.
+// The key that is saved when the booster is used. The tutorial of the same name waits for it.
 static const char* FirstUseKey(BoosterType type) {
     switch (type) {
         case BoosterType::AdditionalVisitors:
@@ -152,7 +152,7 @@ void LoseBoosterWindow::OnBoosterClick(const Callback<>& action) {
     ListenToAmount(true);
 }
 
-// Closes the window after the booster's animation.
+// Plays the booster's animation, then closes the window.
 void LoseBoosterWindow::ShowUse() {
     float seconds = 0;
     if (BoostView) BoostView->OnSelectView(BoosterType);
@@ -187,7 +187,7 @@ static BoosterType AdVariantOf(BoosterType type) {
 }
 
 AdAllowance LoseBoosterWindow::Adverts() const {
-    // Shares the number of adverts with the start window.
+    // PreLevelAdBoostView takes its adverts from the same daily number.
     return {AdKind::RandomAdBoost, 3, AdPlacementType::PostLevelBoost};
 }
 
@@ -218,7 +218,7 @@ void LoseBoosterWindow::OnAdClick() {
         Adverts().Watch(watched, {this, &LoseBoosterWindow::RefreshAdBooster});
 }
 
-// The watched advert only shows GoOnButton: the player decides when the game goes on.
+// The booster of a watched advert is only used when the player presses GoOnButton.
 bool LoseBoosterWindow::OnAdWatched() {
     auto adverts = AdvertisementManager::Instance();
     const bool isOpen = Controller()->IsInteractable() || Controller()->IsSuspended();
@@ -335,17 +335,17 @@ void LoseLastChanceWindow::SetHopeless(bool isHopeless) {
     _isHopeless = isHopeless;
     for (const Ref<Engine::Object>& part : {TryAgain, Pale})
         if (part) part->SetActive(isHopeless);
-    // The button on the right is the one that continues: GiveUpButton in a hopeless level, otherwise the booster's.
+    // The recommended button stands on the right.
     GiveUpButton->Owner().SetSiblingIndex(isHopeless ? SIZE_MAX : 0);
 }
 
-// Asks first; pressing the back key again gives up.
 void LoseLastChanceWindow::GoBack() {
     if (!Question || _isHopeless || Question->IsActiveSelf()) return OnGiveUp();
     Question->SetActive(true);
 }
 
-// How much of the goal the added guests or seconds are worth, judged by the average of the level.
+// The part of the goal that falls to the guests or seconds of the booster, if the goal is spread evenly over
+// the level.
 static float WorthOf(BoosterType booster, int32_t goal) {
     auto balance = AutobalanceManager::Instance();
     if (!balance) return static_cast<float>(goal) / 3;
@@ -367,8 +367,8 @@ void LoseLastChanceWindow::ShowMissing(LevelType runOut) {
     const float worth = WorthOf(runOut == LevelType::Time ? Zadodir::BoosterType::AdditionalTime
                                                           : Zadodir::BoosterType::AdditionalVisitors,
                                 goal);
-    // The player may do up to 50 % better than the average. Levels of events can't be repeated, so they never count as
-    // hopeless.
+    // Up to 50 % more than `worth` is thought possible. An event's level has no other try, so it never counts
+    // as hopeless.
     SetHopeless(static_cast<float>(missing) > 1.5f * worth && !level->CurrentLevelId.IsEventLevel());
     const bool isClose = missing * 3 <= goal && static_cast<float>(missing) <= worth;
     const char* how = _isHopeless ? "Reason.Hopeless" : isClose ? "Reason.Missing" : "Reason.MissingMuch";

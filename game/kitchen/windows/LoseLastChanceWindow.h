@@ -1,4 +1,4 @@
-// Opens before a level is lost: shows what is missing, and offers the booster that prevents the loss.
+// The window that offers a booster before a level is lost.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -21,16 +21,16 @@ class ProgressBar;
 class TextWrapper;
 struct Booster_AmountChanged;
 
-// Base of windows that offer a booster against a loss. If it is closed without using one, the level is lost.
+// Base of the windows that offer a booster before a level is lost.
 class LoseBoosterWindow : public BaseManagedWindow {
 public:
     Engine::Ref<ButtonWrapper> BoosterButton, GiveUpButton;
     Engine::Ref<TextWrapper> BoosterButtonText;
     Engine::Ref<BoosterView> BoostView;  // may be absent
-    // AdBoosterButton offers a weaker booster for an advert, and GoOnButton then uses this booster. Both may be absent.
+    // AdBoosterButton offers a weaker booster for an advert, which GoOnButton then uses. Both may be absent.
     Engine::Ref<ButtonWrapper> AdBoosterButton, GoOnButton;
     Engine::Ref<TextWrapper> AdCountText;
-    Engine::Ref<TextWrapper> Brings, AdBrings;  // what the two boosters add; may be absent
+    Engine::Ref<TextWrapper> Brings, AdBrings;  // what BoosterButton and AdBoosterButton bring; may be absent
 
     void InitWindow() override;
     void DeInitWindow() override;
@@ -81,19 +81,19 @@ public:
     Engine::Ref<LevelLimitView> BrokenLimit;
     Engine::Ref<LevelTypeView> RunOut;  // shown when the time or the guests have run out
     Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
-    // Shown when one booster can't save the level: TryAgain on the button that gives up, Pale on the booster's button.
+    // Shown while IsHopeless: TryAgain on GiveUpButton, Pale on BoosterButton.
     Engine::Ref<Engine::Object> TryAgain, Pale;
-    // Asks whether to give up; TryAgain, Pale and Question may be absent.
+    // A bubble that asks whether to give up.
     Engine::Ref<Engine::Object> Question;
 
     void InitWindow() override;
     void DeInitWindow() override;
-    void GoBack() override;  // asks whether to give up
+    void GoBack() override;
     // One of these is called after Init.
     void InitLoseByLimit(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable);
     void InitLoseByTime();
     void InitLoseByVisitor();
-    bool IsHopeless() const { return _isHopeless; }  // too much is missing for one booster
+    bool IsHopeless() const { return _isHopeless; }  // one booster will hardly be enough to reach the goal
 
     static void Describe(Engine::Fields<LoseLastChanceWindow>& f);
 

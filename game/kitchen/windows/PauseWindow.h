@@ -1,4 +1,4 @@
-// Pauses a level. The player goes on, or gives up after being asked again.
+// The window of a paused level, in which the player can use boosters or give up.
 #pragma once
 
 #include "game/ui/windows/BaseWindow.h"
@@ -16,7 +16,7 @@ public:
     Engine::Ref<ButtonWrapper> Continue, GiveUp;
 
     void Init(const std::shared_ptr<const LevelInfo>& levelInfo);
-    void UseBoosters();  // uses the boosters selected on this page
+    void UseBoosters();
     void RemoveAllListeners();
 
     static void Describe(Engine::Fields<PauseViewPauseWindow>& f);
@@ -25,7 +25,7 @@ private:
     Engine::Ref<Zadodir::BoosterLayout> BoosterLayout() const;
 };
 
-// The second page, which shows what the player would lose.
+// The second page, which asks whether to give up.
 class GiveUpPauseWindow final : public GameComponent {
 public:
     Engine::Ref<ButtonWrapper> Yes, No;

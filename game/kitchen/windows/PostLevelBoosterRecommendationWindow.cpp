@@ -42,7 +42,7 @@ void Self::DeInitWindow() {
     TweenHelper::ResetSequence(_boostShown, false);
 }
 
-// After the booster's window, this window is shown again and set up anew, as the player may have bought boosters.
+// Opens BoosterWindow, and sets this window up again when it returns.
 void Self::OnBuy() {
     auto boosters = BoosterManager::Instance();
     if (!boosters) return;

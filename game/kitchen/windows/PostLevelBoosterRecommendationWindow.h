@@ -1,4 +1,4 @@
-// Offers the booster that would have helped in a lost level, and another try with it.
+// Recommends a booster when a level is lost, and offers another try with it.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -13,7 +13,7 @@ class PostLevelBoosterRecommendationWindow final : public BaseManagedWindow {
 public:
     Engine::Ref<ButtonWrapper> UseButton, BuyButton;
     Engine::Ref<Zadodir::BoosterAnimationView> BoosterAnimationView;
-    Engine::Ref<Engine::Object> BoosterAmount;  // shown while the player has no such booster
+    Engine::Ref<Engine::Object> BoosterAmount;  // shown if the player doesn't have the booster
 
     void InitWindow() override {}
     void InitForBooster(BoosterType type);

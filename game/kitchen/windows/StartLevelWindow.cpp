@@ -88,7 +88,7 @@ void StartLevelWindow::SetupFromKitchen() {
     auto level = KitchenLevelManager::Instance();
     if (!process || !level) return;
     SetupWinFlag(process->IsWinLevel());
-    // Taps meant for the kitchen would close the window and lead to the room.
+    // Taps that were meant for the kitchen could otherwise close the window.
     Controller()->BackgroundHide = false;
     Setup();
     _hideAction = {level.Get(), &KitchenLevelManager::ExitLevel};
@@ -138,7 +138,7 @@ void StartLevelWindow::Setup() {
 }
 
 void StartLevelWindow::SetupAgain() {
-    AnimationDone = {};  // taps before the new set-up wait for this promise
+    AnimationDone = {};  // a pending promise, for which taps on PlayButton wait
     Controller()->Shown().Then([self = Ref<StartLevelWindow>(this)] {
         if (!self) return;
         const std::vector<BoosterType> picked = self->ActiveBoosters();
@@ -231,7 +231,7 @@ void StartLevelWindow::PlayOpening() {
     _opening.Wait(RestSeconds).Call({this, [this] { AnimationDone.Resolve(); }});
 }
 
-// Keeps the energy in sight, even after another window has covered this one.
+// The energy stays visible while the rest of the HUD is hidden.
 void StartLevelWindow::UpdateUiState(bool isShown) {
     BaseWindow::UpdateUiState(isShown);
     const Ref<UiManager> hud = UiManager::Instance();
@@ -255,11 +255,11 @@ void StartLevelWindow::OnBoosterEarned() {
         BoosterLayout->ForceSelectBooster(adverts->CurrentPreLevelAdBoost(), true);
 }
 
-// A tap before the window is complete must not skip a tutorial about this level.
+// Unless a tutorial is active, a tap waits for the end of the opening animation, when one may begin.
 void StartLevelWindow::OnTapPlayButton() {
     const bool isShown = Controller()->IsVisible(), isAsked = TutorialsManager::IsAnyActive();
     if (isAsked || (isShown && !AnimationDone.IsPending())) return StartLevel();
-    // An active tutorial that only points at the button doesn't keep the level from starting.
+    // A tutorial that points at `button` doesn't keep the level from starting.
     const auto startUnlessTaught = [self = Ref<StartLevelWindow>(this)] {
         if (!self || !self->Controller()->IsVisible()) return;
         const bool canStart = self->PlayButton->Owner().IsActive();
@@ -268,7 +268,7 @@ void StartLevelWindow::OnTapPlayButton() {
         const Ref<BaseTutorialHandler> lesson = tutorials ? tutorials->ActiveTutorialHandler() : nullptr;
         const bool isAdvice = lesson && lesson->LeadsTo(Ref<Engine::Object>(&button));
         if (isAdvice)
-            // Marks the tutorial as seen, as it would otherwise come again with its gift.
+            // As if the player had tapped the tutorial: it could otherwise come again and repeat its gift.
             lesson->OnTutorialScreenTap();
         if (isAdvice || Engine::Input::FindTapPlace(button).Arrives) self->StartLevel();
     };

@@ -38,17 +38,18 @@ public:
     Engine::Ref<Engine::Image> StartButtonImage;
     std::shared_ptr<const Engine::Sprite> NormalPlayButtonSprite, PrestigePlayButtonSprite;
     Engine::Ref<Engine::Object> PlayButtonText, StartEnergyImage;
-    Engine::Ref<Engine::Object> FaileTip;  // shown after a loss if there are upgrades to buy
-    Engine::Ref<Engine::Object> GoalsBack, BoosterBack, ButtonsBack;  // appear one after the other
+    // Advises upgrades after a loss, or says when upgrades will be unlocked.
+    Engine::Ref<Engine::Object> FaileTip;
+    Engine::Ref<Engine::Object> GoalsBack, BoosterBack, ButtonsBack;  // the panels that PlayOpening animates
     Engine::Ref<StartLevelWindowWidgetsHolder> WidgetsHolder;
     Engine::Ref<Zadodir::BoosterLayout> BoosterLayout;
     Engine::Ref<Zadodir::PreLevelAdBoostView> PreLevelAdBoostView;  // may be absent
 
-    // Resolves when all parts of the window have appeared.
+    // Resolves when the animation of PlayOpening has ended.
     Engine::Promise<> AnimationDone;
 
     void SetupFromRoom();
-    void SetupFromKitchen();  // closing the window leads to the room
+    void SetupFromKitchen();  // closing the window also leaves the kitchen
     void SetupRecommendation(BoosterType boosterType);
     void ClearHideAction() { _hideAction = {}; }
     std::vector<BoosterType> ActiveBoosters() const;  // the selected boosters
@@ -60,7 +61,7 @@ public:
 
 private:
     void Setup();
-    void SetupAgain();  // called when the window appears again after another one
+    void SetupAgain();  // sets the window up anew when it returns after another one
     void SetupWinFlag(bool isWin);
     void SetupUpgrades();
     void SetupLevelText();

@@ -76,7 +76,7 @@ static std::string WordsOf(LevelLimitType limit) {
 }
 
 void WindowLevelLimits::Enabled() {
-    Explain(false);  // hides the explanation from another level
+    Explain(false);  // closes a bubble that is still open
     if (Type == LevelLimitType::nonLimit) return Text->SetupText("");
     if (Type != LevelLimitType::Unknown) Text->SetupText(WordsOf(Type));
 }

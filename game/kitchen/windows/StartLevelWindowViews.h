@@ -1,4 +1,4 @@
-// Views of the start window for the level's goal, clock and limits. A tap on an icon explains it.
+// Parts of StartLevelWindow that show the level's goal, clock and limits.
 #pragma once
 
 #include "game/core/basics/GameComponent.h"
@@ -26,7 +26,7 @@ private:
     void OnClick();
 };
 
-// Closes the bubble at the next touch outside it, so that only one is open.
+// A bubble that closes at the next touch outside its parent object.
 class LoneBubble final : public PopUpEffect {
 public:
     void LateStep() override;
@@ -53,7 +53,7 @@ public:
 class StartLevelWindowLevelGoalsView final : public Engine::Component {
 public:
     Engine::Ref<TextWrapper> LevelTargetText;
-    Engine::Ref<TextWrapper> LimitsText;  // the level's limits; optional
+    Engine::Ref<TextWrapper> LimitsText;  // may be absent
 
     void Init(const LevelInfo& info);
 
@@ -64,12 +64,12 @@ public:
 
 class BaseStartLevelWindowWidget : public GameComponent {
 public:
-    virtual bool TryInit() = 0;  // returns false to hide the widget
+    virtual bool TryInit() = 0;  // returns whether the widget is shown
 };
 
 class StartLevelWindowWidgetsHolder final : public Engine::Component {
 public:
-    // Keeps the window centred while there are widgets beside it.
+    // Active in easy and normal levels if a widget is shown. May be absent.
     Engine::Ref<Engine::Object> WidgetsBalancer;
     std::vector<Engine::Ref<BaseStartLevelWindowWidget>> Widgets;
 

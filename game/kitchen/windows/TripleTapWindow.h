@@ -1,4 +1,4 @@
-// Offers three taps instead of two for throwing food away, after a level was lost by throwing food away.
+// Suggests that throwing food away should take three taps instead of two.
 #pragma once
 
 #include "game/ui/windows/BaseWindow.h"

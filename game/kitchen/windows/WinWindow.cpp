@@ -84,7 +84,7 @@ void WinWindow::Init() {
     BesideNext->SetActive(hasNext);
     OnlyWay->SetActive(!hasNext);
     NextPlace->SetActive(hasNext);
-    // After the last level, the button remains as a target for boosters, but is hidden.
+    // Without a next level the button is inactive, but boosters still fly to it.
     if (auto button = UiManager::FindUi<NextLevelButton>()) button->Owner().SetActive(hasNext);
     if (next) {
         next->UpdateView();
@@ -99,10 +99,10 @@ void WinWindow::SetupDifficulty() {
     const bool isPrestige = level && level->PreviousLevelId.IsPrestigeLevel();
     PrestigeLevelView->SetActive(isPrestige);
     if (isPrestige) {
-        DifficultyGradeViewsGroup->Setup(DifficultyGrade::Normal);  // shows no mark
+        DifficultyGradeViewsGroup->Setup(DifficultyGrade::Normal);  // hides the sign of hard levels
         return DifficultyGradeViewsGroup->DeInit();
     }
-    // The current level is already the next one.
+    // After a win, the current level is usually already the next one.
     auto info = level ? level->PreviousLevelInfo() : nullptr;
     if (level && !info) info = level->CurrentLevelInfo();
     DifficultyGradeViewsGroup->Setup(info);
@@ -146,7 +146,7 @@ void WinWindow::ShowRewardsAnimation(bool fireEndEvent) {
         .TimeScale(_speed);
 }
 
-// The first taps were still meant for the kitchen.
+// The first taps may still be meant for the kitchen.
 void WinWindow::PointerClicked(const Engine::Pointer&) {
     if (_isLeaving || !ContinueButton->Get<GemGuard>()->LetsThrough()) return;
     _speed = 4;
@@ -154,7 +154,7 @@ void WinWindow::PointerClicked(const Engine::Pointer&) {
     RewardsSequence.SetTimeScale(_speed);
 }
 
-// Taps that were to hurry the rewards mustn't press the buttons that come under the finger.
+// The buttons ignore taps at first, as the player may still be tapping to speed up the rewards.
 void WinWindow::OnRewardsShown(bool fireEndEvent) {
     for (const Ref<ButtonWrapper>& button : {ContinueButton, DoubleRewardButton->RewardButton})
         button->Get<GemGuard>()->IgnoreTaps();
@@ -168,7 +168,7 @@ void WinWindow::OnRewardsShown(bool fireEndEvent) {
     if (fireEndEvent) Tarvik::EventManager::Fire(RewardWindow_ShowItemsAnimCompleted{});
 }
 
-// Updates the shown amount; the HUD's counter changes when the rewards fly there.
+// Adds the coins of the advert to the reward that the window shows.
 void WinWindow::OnRewardedVideoFinished(bool success) {
     if (!success || _isLeaving || !RewardHolder()) return;
     const int32_t before = _money.Value;
@@ -191,7 +191,6 @@ void WinWindow::OnNext() {
     Leave();
 }
 
-// Called once for each opening, whichever button was pressed.
 void WinWindow::PlayRewardsAnimation(bool /*replaceSequence*/, bool fireEndEvent) {
     if (std::exchange(_isLeaving, true)) return;
     if (RewardHolder())
@@ -211,7 +210,7 @@ void WinWindow::PlayRewardsAnimation(bool /*replaceSequence*/, bool fireEndEvent
         .Join(Engine::ScaleTo(&DoubleRewardButton->Owner(), 0, 0.5f));
     BaseRewardWindow::PlayRewardsAnimation(false, fireEndEvent);
     RewardsSequence.Call({this, &WinWindow::OnRewardsGone});
-    // Closes the window after a fixed time, even if rewards are still flying.
+    // Closes the window even if rewards are still flying by then.
     if (auto publisher = VelkManager::Instance())
         publisher->StartDelayedCall({this, [this] { HideAfterDelay(0.1f); }}, 2.2f, true);
 }
@@ -241,7 +240,7 @@ void WinWindow::End() {
     IsAdvertOver() ? HideWindow() : static_cast<void>(Run(HideAfterAdvert()));
 }
 
-// Waits, so that the next scene doesn't begin behind the advert.
+// Otherwise, the next scene could begin behind the advert.
 Engine::Task WinWindow::HideAfterAdvert() {
     co_await Engine::Until(IsAdvertOver);
     HideWindow();

@@ -1,4 +1,4 @@
-// Shows the rewards of a won level, offers more for an advert, and leads to the next level or the room.
+// The window after a won level, which shows the rewards and offers more coins for an advert.
 #pragma once
 
 #include "engine/input/Pointer.h"
@@ -25,7 +25,8 @@ public:
 
     Engine::Ref<Engine::CanvasGroup> TapText;
     Engine::Ref<ButtonWrapper> ContinueButton;
-    // BesideNext is shown beside the button for the next level, OnlyWay when there is no such button.
+    // Two looks of ContinueButton: BesideNext if there is also a button for the next level, otherwise
+    // OnlyWay.
     Engine::Ref<Engine::Object> BesideNext, OnlyWay;
     // Reserves the space for the next level's button, which belongs to the HUD.
     Engine::Ref<Engine::Object> NextPlace;
@@ -36,7 +37,7 @@ public:
     Engine::Ref<TextWrapper> DoubleRewardText;
     std::vector<Engine::Ref<Engine::ParticleEffect>> Celebration;
 
-    // The button in the kitchen's HUD; absent when there is no next level.
+    // The HUD's button for the next level; absent unless KitchenLevelManager::CanContinue.
     static Engine::Ref<NextLevelButton> NextButton();
 
     void Init() override;
@@ -68,7 +69,7 @@ private:
     int32_t _addCoin = 0;
     bool _isNextLevel = false;
     bool _isLeaving = false;
-    float _speed = 1;  // the speed of the animation
+    float _speed = 1;
     Engine::Sequence _hideSequence;
 };
 

@@ -1,4 +1,4 @@
-// The title of a won level: its letters appear in a wave, in front of a ribbon for each line.
+// The title of WinWindow: its letters appear in a wave, in front of a ribbon for each line.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -32,11 +32,11 @@ public:
 
     TextId TitleLocale{"Windows.WinWindow.Title"};
     Engine::Ref<Engine::CanvasGroup> TitleFadeGroup;
-    Engine::Ref<Engine::Object> MoveTarget;  // the place to which the lower copy of the title moves
+    Engine::Ref<Engine::Object> MoveTarget;  // TitleUnderlineText moves to this place
     Engine::Ref<WinWindowTitleText> TitleText, TitleUnderlineText;
     Engine::Ref<Engine::Object> BacksHolder;
     Engine::Ref<Engine::Image> BackTemplate;
-    // Measures of a ribbon for a line of the reference height.
+    // Distances from a line of the title to the edges of its ribbon, if the line's height is ReferenceWidth.
     float TopPadding = 0, BottomPadding = 0, LeftPadding = 0, RightPadding = 0;
     float ReferenceWidth = 165;
     float AnimDuration = 0.7f;
@@ -53,7 +53,7 @@ private:
 
     Engine::Callback<> _showRewardsAction;
     Engine::Sequence _titleSequence, _backsSequence;
-    // The ribbons of the lines; the template is the first one.
+    // The ribbons behind the title's lines; BackTemplate is the first.
     std::vector<Engine::Ref<Engine::Image>> _lineBacks;
     std::optional<Engine::Vec3> _underlinePlace;
 };

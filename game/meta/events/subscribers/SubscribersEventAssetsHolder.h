@@ -18,11 +18,11 @@ class SubscribersEventAssetsHolder final : public Engine::DataAsset {
 public:
     using Picture = std::shared_ptr<const Engine::Sprite>;
 
-    std::vector<Picture> Subscribers;  // one for each step
+    std::vector<Picture> Subscribers;  // in the order of the steps
     std::vector<SubsEventRewardViewInfo> Rewards;
 
     Picture GetRewardSprite(int32_t stepIndex) const;
-    Picture GetSubscriberSprite(int32_t stepIndex) const;  // further steps have the last picture
+    Picture GetSubscriberSprite(int32_t stepIndex) const;  // the last picture for steps beyond `Subscribers`
 
     static void Describe(Engine::Fields<SubscribersEventAssetsHolder>& f);
 };

@@ -1,4 +1,4 @@
-// The subscribers events, in which each step gives a reward for a number of won levels.
+// The config of the subscribers events, whose steps give rewards for won levels.
 #pragma once
 
 #include "game/core/basics/RewardItemInfo.h"
@@ -14,7 +14,7 @@ struct EventStepInfo {
 };
 
 struct SubscribersEventInfo : BaseEventInfo {
-    std::vector<EventStepInfo> Steps;  // sorted by `TotalWins`
+    std::vector<EventStepInfo> Steps;  // must be in the order of `TotalWins`
 
     int32_t GetMaxProgress() const;
 

@@ -212,10 +212,11 @@ bool SubscribersEventController::IsEventInActiveState() const {
 
 void SubscribersEventController::CheckCurrentEvent(bool canCleanup) {
     if (!IsEventActive()) return;
-    // The game may have been closed after the last gift, before the window that ends the event.
+    // The game may have been closed after the last gift was granted, but before the event was finished.
     if (State->EventState->CurrentState == RewardsAwaitingAfterEnd && !HasUnrewardedProgress())
         return FinishEvent();
-    // Grants the gifts that the player hasn't opened, because the next event needs the place.
+    // The next event can only start when this one is finished, so gifts that the player hasn't opened are
+    // granted now.
     if (!canCleanup || !HasEventTimePassed() || !GetEventToStart()) return;
     const UnsaveGroup together = Owner().BeginGroupSave();
     ApplyReward();

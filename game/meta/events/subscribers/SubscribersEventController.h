@@ -1,5 +1,4 @@
-// The subscribers event: counts the levels that the player wins, and has a reward for each step. Reached
-// rewards can be collected after the event's end, too.
+// Counts the levels that the player wins during a subscribers event, and grants a reward for each step.
 #pragma once
 
 #include "engine/data/Enum.h"
@@ -16,7 +15,7 @@ struct SubscribersEventState final : BaseEventState<SubEventStateEnum> {
 
     int32_t Progress = 0;                // levels won
     int32_t RewardStep = -1;             // the last step whose reward was collected
-    int32_t LastShownStep = NeverShown;  // the step when the player saw the event's window last
+    int32_t LastShownStep = NeverShown;  // the step that was reached when the event's window was last shown
 
     static void Describe(Engine::Fields<SubscribersEventState>& f);
 };
@@ -42,7 +41,7 @@ public:
 
     Tarvik::EventBus<int32_t> OnEventProgressIncreased;
 
-    int32_t LastShownWinWindowStep = -1;  // the last step whose reward was announced after a level
+    int32_t LastShownWinWindowStep = -1;
 
     // ---- Progress. Steps count from 0; -1 is before the first.
     int32_t EventProgress() const;
@@ -60,11 +59,11 @@ public:
 
     // ---- Start and end
     bool CountsWins() const;
-    void IncreaseProgress();  // called for each won level
-    bool ApplyReward();       // grants the rewards of all reached steps
+    void IncreaseProgress();  // adds a won level, if CountsWins
+    bool ApplyReward();       // grants all rewards that are due
     void OnEventStartWindowShown();
     void OnEventWindowShown();
-    bool TryFinishEvent();  // does nothing while a reward can be collected
+    bool TryFinishEvent();  // finishes an event that is over, unless a reward is still due
     void FullStateReset();  // for testers
     void AddBlogRewards();
 

@@ -11,7 +11,7 @@
 namespace Zadodir {
 
 static const WindowType EventWindow{"SubscribersEventWindow"};
-// The window's bundle is loaded this many levels before the first event.
+// The bundle of EventWindow is loaded from this many levels before OpenLevel on.
 static constexpr int32_t LevelsBeforeWindow = 4;
 
 SubscribersEventController& SubscribersEventManager::Sc() {

@@ -1,4 +1,4 @@
-// The subscribers event in a scene. Won levels count in every scene.
+// Counts won levels for the subscribers event, and opens its windows.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -22,10 +22,11 @@ public:
     // ---- State
     static SubscribersEventController& Sc();
     virtual bool IsEventActive() const { return Sc().IsEventActive(); }
-    virtual bool IsEventOn() const { return Sc().IsEventOn(); }  // true even while the time isn't known
+    // Unlike IsEventActive, can be true while the time isn't known.
+    virtual bool IsEventOn() const { return Sc().IsEventOn(); }
     bool CountsWins() const { return Sc().CountsWins(); }
     virtual Tarvik::TimeDelta RemainingTime() const { return Sc().GetRemainingTime(); }
-    Engine::DateTime StartTime() const;  // the earliest possible date without an event
+    Engine::DateTime StartTime() const;  // DateTime() without an event
     int32_t EventProgress() const { return Sc().EventProgress(); }
     virtual int32_t MaxProgress() const;
     virtual int32_t CurrentStep() const { return Sc().CurrentStep(); }
@@ -41,13 +42,13 @@ public:
     std::vector<RewardItemInfo> GetRewardAtStep(int32_t step) const { return Sc().GetRewardAtStep(step); }
     GiftBoxType GetRewardTypeFromStep(int32_t step) const;
     int32_t GetTotalWinsAtStep(int32_t step) const;
-    virtual int32_t GetProgressAtStep(int32_t step) const;  // the wins since that step
+    virtual int32_t GetProgressAtStep(int32_t step) const;  // the wins since that step, up to the next step
     virtual int32_t GetWinsBetweenSteps(int32_t from, int32_t to) const;
 
     // ---- Windows
     // False if the window can't open now.
     bool TryShowEventWindow(bool fromWindow);
-    // Grants and shows the rewards of all reached steps. False if there are none.
+    // Grants and shows all rewards that are due. Returns false if there are none.
     bool TryShowRewardWindow(GiftBoxType boxType, const std::function<void(BoxRewardWindow&)>& action);
     bool TryFinishEvent() { return Sc().TryFinishEvent(); }
     void TryPreloadWindow();

@@ -19,7 +19,8 @@
 namespace Zadodir {
 
 static void OpenWindow(bool fromWindow) {
-    if (!EventSurroundings::HasTime(GameState::Instance()))  // unknown whether the event still runs
+    // Without the time it isn't known whether the event still runs.
+    if (!EventSurroundings::HasTime(GameState::Instance()))
         return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::ServerUnavailable);
     if (const auto event = SubscribersEventManager::Instance()) event->TryShowEventWindow(fromWindow);
 }
@@ -50,10 +51,9 @@ void SubscribersEventUI::Init() {
     Button->RemoveAllAndAddListener([] { OpenWindow(false); });
     _subscriptions.End();
     SubscribersEventController& controller = SubscribersEventManager::Sc();
-    // The state changes when the event starts or ends, and when a gift is collected.
     _subscriptions.When(controller.OnEventStateChanged, this, [this] { UpdateView(); });
     _subscriptions.When(controller.OnEventProgressIncreased, this, [this] { InitIcon(); });
-    // Whether the event runs is only known with the time.
+    // The timer is hidden until the time is known.
     _subscriptions.When(GameState::Instance().Get<TimeController>().OnBecomeAvailable, this,
                         [this] { UpdateView(); });
 }
@@ -139,13 +139,13 @@ bool SubscribersEventProgressWidget::TryInit() {
     _subscriptions.End();
     _subscriptions.When(event->OnEventCompleted, this, &SubscribersEventProgressWidget::Deinit);
 
-    // Once the last step is reached, the bar shows the progress from the step before.
+    // After the last step there is no next one to count towards.
     const int32_t current = event->CurrentStep();
     const int32_t from = current == event->StepsAmount() - 1 ? current - 1 : current;
     const int32_t won = event->GetProgressAtStep(from), needed = event->GetWinsBetweenSteps(from, from + 1);
     ProgressBar->SetProgress(needed > 0 ? static_cast<float>(won) / static_cast<float>(needed) : 1);
     ProgressBarText->SetText(Engine::Format("{0}/{1}", won, needed));
-    // The timer takes the end instead of the remaining time, which may only be known later.
+    // The timer gets the event's end, as the remaining time may not be known yet.
     TimerView->Setup(SubscribersEventManager::Sc().CurrentEventInfo()->EndTime, 1, TimePrecision::Minutes, 1);
     if (AssetsHolder) {
         RewardView->SetSprite(AssetsHolder->GetRewardSprite(from + 1));

@@ -1,5 +1,4 @@
-// The subscribers event outside of its own window: its icon in the room, and its progress in the window
-// before a level.
+// The icon of the subscribers event in the room, and its progress in StartLevelWindow.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -20,7 +19,7 @@ class ProgressBar;
 class SubscribersEventAssetsHolder;
 class TimerView;
 
-// The countdown's position beside a gift box of this `Type`.
+// The position of the icon's timer while a gift of this `Type` can be collected.
 struct SubsEventUiTextPositionInfo {
     GiftBoxType Type = GiftBoxType::Small;
     Engine::Vec3 Position;
@@ -32,13 +31,14 @@ class SubscribersEventUI final : public BaseEventIconView {
 public:
     Engine::Ref<ButtonWrapper> Button;
     Engine::Ref<TimerView> Timer;
-    Engine::Ref<Engine::Image> DefaultIcon, RewardIcon;  // `RewardIcon` is shown while a gift waits
+    // `RewardIcon` is shown while a gift can be collected.
+    Engine::Ref<Engine::Image> DefaultIcon, RewardIcon;
     std::shared_ptr<const SubscribersEventAssetsHolder> AssetsHolder;
     std::vector<SubsEventUiTextPositionInfo> TextPositions;
 
     void Init() override;
     void SetupStartTime() override;
-    void InitIcon();  // for the present step
+    void InitIcon();
     void InitTimer();
 
     static void Describe(Engine::Fields<SubscribersEventUI>& f);
@@ -52,7 +52,8 @@ private:
     Tarvik::Subscriptions _subscriptions;
 };
 
-// A mark on the icon while the player hasn't seen the latest step in the event's window.
+// Marks the icon when the event is new, or when the player has reached a step and not opened the event's
+// window since.
 class SubscribersEventUIAttention final : public Engine::Component {
 public:
     void Created() override;

@@ -163,8 +163,7 @@ void SubscribersEventWindow::UpdateTimerView() {
     place.SetSize({width, place.LocalRect().Size().Y});
 }
 
-// Does nothing while the window is closed: the countdown also runs when it opens again, before `Init`, and would
-// end the event unseen.
+// OnEventWindowShown can finish the event, so this does nothing while the window is closed.
 void SubscribersEventWindow::UpdateWindow() {
     if (!SubscribersEventManager::Instance() || !Controller()->IsInteractable()) return;
     UpdateTimerView();
@@ -180,7 +179,7 @@ void SubscribersEventWindow::UpdateWindow() {
     if (IsEndScene()) SubscribersEventManager::Sc().OnEventWindowShown();
 }
 
-// The introduction stays even when the event begins, so that the player can read it.
+// The scenes of the running event don't replace the introduction, so that the player can read it.
 bool SubscribersEventWindow::IsSceneNeedUpdating(SubsEventSceneType expected) const {
     const bool isJustOn = expected == EventProgress || expected == EventAlmostLost;
     return expected != _currentScene && !(_currentScene == Introduction && isJustOn);
@@ -276,7 +275,7 @@ void SubscribersEventRewardView::UpdateView() {
     Animation->Owner().SetActive(!isRewarded);
     if (!isRewarded) SetupRewardAnimation(isReached);
     CheckmarkGO->SetActive(isRewarded);
-    // The latest gift includes all earlier ones.
+    // Opening a gift grants all that are due, so only the latest one is marked.
     ReadyView->SetActive(!isRewarded && event->CurrentStep() == _eventStep);
     Button->RemoveAllListeners();
     if (isRewarded) return;
@@ -310,7 +309,7 @@ void SubscribersEventRewardView::ShowRewardWindow() {
         owner->Controller()->Hide();
 }
 
-// Updates the event's window for the next gift, or finishes the event.
+// Leads back to the event's window.
 void SubscribersEventRewardView::OnRewardWindowHidden() {
     const auto event = SubscribersEventManager::Instance();
     if (!event) return;
@@ -320,7 +319,7 @@ void SubscribersEventRewardView::OnRewardWindowHidden() {
         event->TryShowEventWindow(false);
         return;
     }
-    // If the event's time ran out behind the gift, the window has ended it, and goes on showing that end.
+    // The event may have been finished meanwhile. The window then keeps showing its end.
     if (event->LastShownStep() == SubscribersEventState::NeverShown) return;
     window->Init();
     event->TryFinishEvent();

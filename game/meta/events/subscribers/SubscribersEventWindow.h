@@ -1,4 +1,4 @@
-// The window of the subscribers event: the cook's subscribers so far, and the gifts for more.
+// The window of the subscribers event, with the cook's subscribers and the gifts for the steps.
 #pragma once
 
 #include "game/core/locale/TextId.h"
@@ -25,20 +25,20 @@ NAMED_ENUM(SubsEventSceneType, Introduction = 0, EventProgress = 1, EventAlmostL
            EventEnded = 4, EventWon = 5)
 NAMED_ENUM(SubsEventBubbleType, None = 0, Intro = 1, Normal = 2)
 
-// The cook's picture and words for a state of the event.
+// What SubscribersEventWindow shows in one state of the event.
 struct SubsEventSceneInfo {
     SubsEventSceneType Type = SubsEventSceneType::Introduction;
     std::shared_ptr<const Engine::Sprite> SceneSprite;
     bool ShowSubscribers = false;
     std::string MirvetteAnimation;
     SubsEventBubbleType BubbleType = SubsEventBubbleType::None;
-    // `NobodyYetLocale`, if set, replaces the text until the first step is reached.
+    // `NobodyYetLocale`, if set, replaces `BubbleLocale` until the first step is reached.
     TextId BubbleLocale, NobodyYetLocale;
 
     static void Describe(Engine::Fields<SubsEventSceneInfo>& f);
 };
 
-// The animation of a gift box of this `Type`.
+// The look of a gift box of this `Type`.
 struct SubsRewardAnimInfo {
     GiftBoxType Type = GiftBoxType::Small;
     std::string Skin, IdleAnimation;
@@ -47,16 +47,16 @@ struct SubsRewardAnimInfo {
     static void Describe(Engine::Fields<SubsRewardAnimInfo>& f);
 };
 
-// A gift on the progress bar. A tap shows the gift's content before its step is reached, and opens the gift
-// after that.
+// The gift of a step on the progress bar. A tap opens the gift if the step is reached, and otherwise shows
+// its content.
 class SubscribersEventRewardView final : public Engine::Component {
 public:
     Engine::Ref<UiSkeletonWrapper> Animation;
     Engine::Ref<Engine::Image> GiftFailed;  // shown when the time ended before the step was reached
     Engine::Ref<ButtonWrapper> Button;
     Engine::Ref<Engine::Object> CheckmarkGO;
-    Engine::Ref<Engine::Object> ReadyView;  // marks the gift as ready to be opened
-    Engine::Ref<Engine::Object> HintPlace;  // a place above gift boxes of all sizes
+    Engine::Ref<Engine::Object> ReadyView;
+    Engine::Ref<Engine::Object> HintPlace;  // the hint with the gift's content appears here
     std::vector<SubsRewardAnimInfo> AnimInfos;
 
     void Init(SubscribersEventWindow& owner, int32_t eventStep, Engine::Vec3 position, GiftBoxType type);
@@ -90,7 +90,8 @@ public:
 private:
     Engine::Vec3 GetRewardPosition(float progressRatio) const;
 
-    std::vector<Engine::Ref<SubscribersEventRewardView>> _rewards;  // grows and is never cleared
+    // May hold more views than the event has steps.
+    std::vector<Engine::Ref<SubscribersEventRewardView>> _rewards;
 };
 
 // A subscriber, of whom only an outline is visible until the step is reached.
@@ -126,7 +127,7 @@ public:
     float BigTimerWidth = 320, SmallTimerWidth = 260, TinyTimerWidth = 220;
     Engine::Ref<Engine::Image> EventWonIcon;
     Engine::Ref<SubscribersEventRewardsHolder> RewardsHolder;
-    std::vector<Engine::Ref<SubscribersEventSubscriberView>> Subscribers;  // one for each step
+    std::vector<Engine::Ref<SubscribersEventSubscriberView>> Subscribers;  // in the order of the steps
     std::vector<SubsEventSceneInfo> Scenes;
 
     void Init() override;
