@@ -72,7 +72,7 @@ public:
     bool ProcessPurchase(const PurchaseResult& result, PlacementType placement);
     // Processes a purchase by its name, for adverts and for recovered orders. `callback` runs before the
     // game is saved.
-    void ProcessPurchase(const std::string& productName, const std::string& offerName,
+    bool ProcessPurchase(const std::string& productName, const std::string& offerName,
                          const Engine::Callback<>& callback, bool isAd,
                          const std::string& transactionId = {});
     // Grants the goods of a gift code, and records them as a purchase with the price 0.

@@ -57,8 +57,7 @@ void ShopAdItem::OnAdClick() {
     if (!_info) return;
     // The reward is granted even if the shop was closed during the advert.
     const auto pay = [name = _info->Name, offer = _offer ? _offer->Name : ""] {
-        GameState::Instance().Get<PurchasesController>().ProcessPurchase(name, offer, {}, true);
-        return true;
+        return GameState::Instance().Get<PurchasesController>().ProcessPurchase(name, offer, {}, true);
     };
     Adverts().Watch(pay, {this, &ShopAdItem::ShowAdButton});
 }
