@@ -202,7 +202,7 @@ Outline Outline::Parse(std::string source, std::string_view text) {
         Open& above = open.back();
         OutlineLine made = reader.Read();
         if (made.Name.empty() && made.Mark == 0) {
-            if (!made.Below.empty()) reader.Fail("a name is missing at the beginning");
+            if (!made.Below.empty() || !made.Kind.empty()) reader.Fail("a name is missing at the beginning");
             for (OutlineEntry& entry : made.Entries) {
                 if (above.Line->Find(entry.Key)) reader.Fail("\"" + entry.Key + "\" is given twice");
                 above.Line->Entries.push_back(std::move(entry));

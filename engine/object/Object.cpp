@@ -118,11 +118,12 @@ void Object::SetParent(Ref<Object> parent, Keep keep) {
 
     Matrix world = ToWorld();
     Scene* scene = GetScene();
+    if (!parent && !scene) return;  // a template can't lose its parts
     Owned<Object> self = Detach();
     if (!self) return;  // the root of a template
     if (parent) {
         parent->Attach(std::move(self), parent->ChildCount());
-    } else if (scene) {
+    } else {
         MarkMoved();
         scene->Adopt(std::move(self));
     }

@@ -21,6 +21,7 @@ void ParticleEffect::Describe(Fields<ParticleEffect>& f) {
 void ParticleEffect::SetData(std::shared_ptr<const ParticleData> data) {
     Stop(With::OnlyThis);
     Clear(With::OnlyThis);
+    _sendings.clear();  // the new data may have fewer emitters
     _data = std::move(data);
 }
 

@@ -153,6 +153,12 @@ TEST_F(OfTwoGames, NeverWaitForOneThatStandsStill) {
     EXPECT_NO_THROW(CloudFolder::Lock());
 }
 
+TEST_F(OfTwoGames, ChangeNothingWithoutALock) {
+    Engine::Runtime game({.Headless = true, .DataFolder = Folder / "one"});
+    std::filesystem::create_directories(Folder / "cloud/lock");  // keeps the lock's file from being made
+    EXPECT_THROW(CloudFolder::Lock(), Engine::Error);
+}
+
 TEST_F(OfTwoGames, NamesStayInsideTheFolder) {
     Engine::Runtime game({.Headless = true, .DataFolder = Folder / "one"});
     for (const std::string id : {"../../one/save", "", "a%41", "Ä b/c^7", "."}) {

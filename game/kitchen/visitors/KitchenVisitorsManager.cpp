@@ -147,8 +147,9 @@ void KitchenVisitorsManager::StopSpawning(bool tutorial) {
 
 bool KitchenVisitorsManager::IsAnybodyLeftToServe() const {
     if (!_spawnPaused) return true;
-    return VisitorsHolder() && std::ranges::any_of(VisitorsHolder()->VisitorOrderControllers(),
-                                                   [](const auto& seat) { return !seat->IsFreeOrder(); });
+    return VisitorsHolder() &&
+           std::ranges::any_of(VisitorsHolder()->VisitorOrderControllers(),
+                               [](const auto& seat) { return seat->IsComing() || !seat->IsFreeOrder(); });
 }
 
 Promise<> KitchenVisitorsManager::IsAllVisitorsLeft() const {

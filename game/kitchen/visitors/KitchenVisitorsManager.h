@@ -23,7 +23,7 @@ public:
     // The orders of the next guests. A new list is made when this one is empty.
     const std::deque<OrderModel>& LevelOrders() const { return _levelOrders; }
     std::optional<Tarvik::TimeDelta> VisitorSpawnTime() const;
-    bool IsAnybodyLeftToServe() const;  // true if the level still sends guests, or one waits for food
+    bool IsAnybodyLeftToServe() const;  // true if guests still come, or one waits for food
     // In seconds. Each call takes the next value from the level's list, if there is one.
     float GetNewVisitorSpawnTime();
 

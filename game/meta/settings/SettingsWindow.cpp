@@ -215,12 +215,15 @@ void SettingsWindow::Redeem() {
     // Disables the button for up to `LongestWait` seconds, so that a second tap doesn't send the code again.
     static constexpr float LongestWait = 5;
     AllowRedeeming(false);
-    Engine::Tasks::Current().CallAfter(this, LongestWait, {this, [this] { AllowRedeeming(true); }});
-    const auto onAnswer = [this](int32_t state, const std::string&, const std::string&) {
+    const auto allowNext = [this, sent = ++_redeemings] {
+        if (sent == _redeemings) AllowRedeeming(true);  // else a later code is under way
+    };
+    Engine::Tasks::Current().CallAfter(this, LongestWait, {this, allowNext});
+    const auto onAnswer = [this, allowNext](int32_t state, const std::string&, const std::string&) {
         if (state == static_cast<int32_t>(CDKeyState::Success))
             OrderInput->SetText("");
         else
-            AllowRedeeming(true);
+            allowNext();
     };
     payments->UseCDKey(code, {this, onAnswer});
 }

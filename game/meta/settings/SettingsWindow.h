@@ -61,6 +61,7 @@ private:
     void OnLanguageChanged();
 
     Engine::Sequence _tips;
+    int _redeemings = 0;  // the gift codes sent so far
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -85,15 +85,17 @@ bool PurchasesController::ProcessPurchase(const PurchaseResult& result, Placemen
                  tell);
 }
 
-void PurchasesController::ProcessPurchase(const std::string& productName, const std::string& offerName,
+bool PurchasesController::ProcessPurchase(const std::string& productName, const std::string& offerName,
                                           const Engine::Callback<>& callback, bool isAd,
                                           const std::string& transactionId) {
     const SharedPurchase purchase = PartOf(_config, _config->FindPurchasesInfoWithName(productName));
-    if (!purchase) return;
+    if (!purchase) return false;
     const SharedOffer offer = Owner().Get<SpecialOffersController>().GetSpecialOfferOfOfferName(offerName);
-    Grant(purchase, purchase->PriceTier, offer, transactionId, [&](const auto&) { callback(); });
+    if (!Grant(purchase, purchase->PriceTier, offer, transactionId, [&](const auto&) { callback(); }))
+        return false;
     const auto purchases = PurchaseManager::Instance();
     if (isAd && purchases) purchases->ShowPurchaseResultWindow();
+    return true;
 }
 
 void PurchasesController::GiveGift(const std::string& productName, const std::string& transactionId) {

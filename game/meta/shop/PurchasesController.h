@@ -70,9 +70,9 @@ public:
     // Records the payment and grants its goods, once for each transaction. Returns whether they are granted,
     // now or before.
     bool ProcessPurchase(const PurchaseResult& result, PlacementType placement);
-    // Processes a purchase by its name, for adverts and for recovered orders. `callback` runs if that grants
-    // the goods.
-    void ProcessPurchase(const std::string& productName, const std::string& offerName,
+    // Processes a purchase by its name, for adverts and for recovered orders. Returns whether that has granted
+    // the goods; `callback` runs only then.
+    bool ProcessPurchase(const std::string& productName, const std::string& offerName,
                          const Engine::Callback<>& callback, bool isAd,
                          const std::string& transactionId = {});
     // Grants the goods of a gift code, and records them as a purchase with the price 0.

@@ -100,12 +100,13 @@ const Json& Need(const Json& record, std::string_view part) {
 
 CloudFolder::Lock::Lock() {
     static constexpr int Patience = 500;  // milliseconds
-    std::error_code ignored;              // a failure shows when the first record is written
+    std::error_code ignored;              // a failure shows when the lock is opened
     // Only its owner may open the folder, because it holds keys to profiles.
     if (std::filesystem::create_directories(Path(), ignored))
         std::filesystem::permissions(Path(), std::filesystem::perms::owner_all, ignored);
     _file = open(Engine::JoinPath(Path(), "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
-    for (int waited = 0; _file >= 0 && flock(_file, LOCK_EX | LOCK_NB) != 0; ++waited) {
+    if (_file < 0) throw Engine::Error("The lock of " + Path() + " can't be opened");
+    for (int waited = 0; flock(_file, LOCK_EX | LOCK_NB) != 0; ++waited) {
         if (waited == Patience) {
             close(_file);
             throw Engine::Error("Another game keeps " + Path() + " to itself");
@@ -115,7 +116,7 @@ CloudFolder::Lock::Lock() {
 }
 
 CloudFolder::Lock::~Lock() {
-    if (_file >= 0) close(_file);
+    close(_file);
 }
 
 }  // namespace Services

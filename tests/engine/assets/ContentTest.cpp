@@ -242,6 +242,7 @@ TEST_F(OfContent, MalformedFilesNameTheLine) {
              {"A list=[a b", "x:1: the \"]\" is missing"},
              {"A b", "x:1: \"b\" should be \"key=value\""},
              {"A b=1 b=2", "x:1: \"b\" is given twice"},
+             {"A\n  : Button b=1", "x:2: a name is missing"},
              {"A\n\tB", "x:2: use blanks"},
              {"A\n  - b\n  c", "x:3: either all lines"}})
         ExpectError([text = text] { Outline::Parse("x", text); }, message);

@@ -147,6 +147,14 @@ TEST_F(OfObject, CopiesPointToTheirOwnParts) {
     EXPECT_EQ(TakeHeard(), (Lines{"Menu created", "Menu enabled"}));
 }
 
+TEST_F(OfObject, APartOfATemplateStaysThere) {
+    const Owned<Object> menu = Object::CreateTemplate("Menu");
+    const Ref<Object> part = Object::Create("part", menu.get());
+    part->SetParent(nullptr);
+    ASSERT_TRUE(part);
+    EXPECT_EQ(part->Parent().Get(), menu.get());
+}
+
 TEST_F(OfObject, KeepsItsPlaceInTheWorldWhenItMovesHouse) {
     Ref<Object> a = Object::Create("a"), b = Object::Create("b"), child = Object::Create("child", a);
     a->SetLocalPosition({10, 20});

@@ -101,6 +101,20 @@ TEST_F(OfParticles, FlyAsWrittenWhateverTheFrameLength) {
     EXPECT_NEAR(middle(*one).X, 1000, 0.01f) << "they follow";
 }
 
+TEST_F(OfParticles, OfOtherDataLeaveNothingBehind) {
+    auto two = Make("sparks sprites=[spark] bursts=[0:3]\nsmoke sprites=[spark] bursts=[0:3]", Pan);
+    Game.Frame(0.1f);
+    ASSERT_EQ(two->Count(), 6u);
+    AssetFiles::AddText(Assets::Current(), "one.particles", "sparks sprites=[spark] bursts=[0:3]");
+    for (const auto& data : {Assets::Current().Find<ParticleData>("one"), {}}) {
+        two->SetData(data);
+        EXPECT_EQ(two->WorldBounds().Size, Vec3()) << "nothing is drawn";
+        two->Play();
+        Game.Frame(0.1f);
+        EXPECT_EQ(two->Count(), data ? 3u : 0u);
+    }
+}
+
 TEST_F(OfParticles, FaultsNameFileAndLine) {
     struct Case {
         const char *Text, *Message;

@@ -57,8 +57,7 @@ void ShopAdItem::OnAdClick() {
     if (!_info) return;
     // `pay` doesn't use this card, which may be gone after the advert.
     const auto pay = [name = _info->Name, offer = _offer ? _offer->Name : ""] {
-        GameState::Instance().Get<PurchasesController>().ProcessPurchase(name, offer, {}, true);
-        return true;
+        return GameState::Instance().Get<PurchasesController>().ProcessPurchase(name, offer, {}, true);
     };
     Adverts().Watch(pay, {this, &ShopAdItem::ShowAdButton});
 }

@@ -116,6 +116,19 @@ TEST_F(OfGuests, TheLastOneToLeaveEndsTheLevelUnlessMoreAreCalled) {
     }
 }
 
+TEST_F(OfGuests, WhoIsOnHisWayIsStillToBeServed) {
+    Play({.Times = "time='900s' wait='90s' spawn='40s'", .Seats = 1});
+    Spawner().ResumeSpawnVisitor(true);
+    Spawner().StopSpawnVisitor();
+    Run(0.1f);
+    ASSERT_TRUE(SeatAt(0).IsFreeOrder());
+    EXPECT_TRUE(Spawner().IsAnybodyLeftToServe());
+    Run(5);
+    EXPECT_TRUE(Spawner().IsAnybodyLeftToServe());
+    EXPECT_TRUE(Serve({"Egg"}));
+    EXPECT_FALSE(Spawner().IsAnybodyLeftToServe());
+}
+
 TEST_F(OfGuests, AnOrderThatNobodyCanCookIsPassedOver) {
     ConsoleCapture console;
     Play({.Orders = {"Egg Nonsense", "Toast"}});

@@ -12,9 +12,13 @@
 #include "game/core/sound/SoundController.h"
 #include "game/kitchen/level/TripleTapController.h"
 #include "game/meta/notifications/NotificationsController.h"
+#include "game/meta/settings/SettingsWindow.h"
+#include "game/publisher/PayBridgeManager.h"
 #include "game/publisher/VelkManager.h"
+#include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "services/cloud/LocalCloud.h"
+#include "services/publisher/LocalPublisher.h"
 #include "tests/support/RestaurantGame.h"
 
 using namespace Zadodir;
@@ -189,6 +193,31 @@ TEST_F(OfSettings, TheNumberCanBeCopied) {
     CommonWindowsHelper::TryShowSettingsWindow();
     Run(1);
     EXPECT_EQ(said()->GetColor().A, 0);
+}
+
+// The first code is refused at once, the second one gets no answer.
+TEST_F(OfSettings, NoGiftCodeIsSentWhileAnotherOneIsUnderWay) {
+    Services::LocalPublisher publisher;
+    publisher.GiftCodes["HELLO"] = 1;
+    Engine::Object& bridge = *Engine::Object::Create("Publisher");
+    bridge.Add<VelkManager>().SetLoginId("guest-7");
+    bridge.Add<PayBridgeManager>();
+    CommonWindowsHelper::TryShowSettingsWindow();
+    Run(1);
+    const auto window = Engine::Scenes::Current().FindObject("SettingsWindow")->Get<SettingsWindow>();
+    const auto isFree = [&] { return window->OrderButton->Button()->IsInteractable(); };
+    for (const auto answers :
+         {Services::LocalPublisher::Mood::Fine, Services::LocalPublisher::Mood::Silent}) {
+        publisher.Answers = answers;
+        window->OrderInput->SetText("HULLO");
+        window->OrderInput->Entered.Fire();
+        EXPECT_FALSE(isFree());
+        Run(1);
+    }
+    Run(3.5f);
+    EXPECT_FALSE(isFree()) << "the wait for the first one has ended";
+    Run(1);
+    EXPECT_TRUE(isFree());
 }
 
 }  // namespace

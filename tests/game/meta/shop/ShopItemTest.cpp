@@ -10,9 +10,12 @@
 #include "game/meta/shop/PurchasesController.h"
 #include "game/meta/shop/windows/HardPriceButtonView.h"
 #include "game/meta/shop/windows/PurchaseWindows.h"
+#include "game/meta/shop/windows/ShopAdItems.h"
+#include "game/publisher/VelkManager.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/widgets/TextFormatHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
+#include "services/publisher/LocalPublisher.h"
 #include "tests/support/RestaurantGame.h"
 
 using namespace Zadodir;
@@ -65,6 +68,31 @@ TEST_F(OfShopCards, SayWhetherPeaceFromAdvertsComesAlone) {
     EXPECT_EQ(shown("Peace"), "NotChestView NoAdsText ");
     EXPECT_EQ(shown("PeaceAndGems"), "ChestView ");
     EXPECT_EQ(shown("PeaceAndCoins"), "NotChestView ");
+}
+
+// The catalogue names goods that it doesn't have.
+TEST_F(OfShopCards, CountNoAdvertThatHasEarnedNothing) {
+    const Engine::ConsoleCapture missing;
+    Services::LocalPublisher publisher;
+    Configs.push_back(
+        {"Configs/Main/PurchasesConfig.xml",
+         "<root><purchases>" + Purchase("Gems") + Purchase("Nothing") +
+             "</purchases><purchase_views><purchase_view name='Card'/></purchase_views><rewards>" +
+             Pack("Gems", "<reward name='Hard' type='Currency' value='5'/>") + "</rewards></root>"});
+    OpenRoom("Chair",
+             "Card + ShopAdItem AdButton=Watch AdText=Left\n"
+             "  Watch size=100 + Image + Button + ButtonWrapper\n  Left + Text + TextWrapper\n");
+    Engine::Object::Create("Publisher")->Add<VelkManager>();
+    const auto card = Find("Card")->Get<ShopAdItem>();
+    const auto watch = [&](const char* name) {
+        card->InitData(GameState::Instance().Get<PurchasesController>().FindPurchase(name), nullptr);
+        Run(0.1f);
+        card->OnAdClick();
+        Run(0.1f);
+        return card->AdCount - VelkManager::Instance()->BrainCloudData.HardAdCount;
+    };
+    EXPECT_EQ(watch("Nothing"), 0);
+    EXPECT_EQ(watch("Gems"), 1);
 }
 
 TEST_F(OfShopCards, LookLockedWhileTheirPriceCannotBePaid) {
