@@ -1,5 +1,4 @@
-// Base of the built-in stand-ins of outside services. Their answers come late, not at all or several times when a test says
-// so, and their records lie in the player's folder.
+// Base class of stand-ins for outside services. Tests can delay, repeat or suppress their answers.
 #pragma once
 
 #include <functional>
@@ -24,16 +23,15 @@ public:
     int32_t AnswerCount = 1;  // how many times each answer arrives
 
 protected:
-    // Calls `answer` after `Delay`, and never inside this call, as outside services do.
+    // Calls `answer` after this call has returned, as `Answers`, `Delay` and `AnswerCount` say.
     void Later(const std::function<void()>& answer);
 
-    // Makes an id that no other device makes, for things that other devices get to see.
+    // Returns an id that no other device makes.
     static std::string MakeId(const std::string& kind, int64_t number);
 
-    // An empty object when there is no readable file; a damaged one is logged.
+    // Returns an empty object if the file is missing or damaged.
     static Engine::Json ReadOwnFile(const std::string& name);
-    // Hands the file's content to `take`. If `take` throws, the failure is logged, and the rest of the
-    // content is left out.
+    // Passes the file's content to `take`. An Engine::Error that `take` throws is logged.
     static void TakeOwnFile(const std::string& name, const std::function<void(Engine::Json& content)>& take);
     static void WriteOwnFile(const std::string& name, const Engine::Json& content);
 };

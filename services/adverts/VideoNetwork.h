@@ -1,5 +1,5 @@
-// Interface of an outside network that brings video adverts into games and pays for each one that is watched.
-// All calls and callbacks are on the main thread.
+// Interface of an outside network whose video adverts the game shows. Calls and callbacks happen on the main
+// thread.
 #pragma once
 
 #include <string>
@@ -17,10 +17,10 @@ class VideoNetwork : public Engine::Service<VideoNetwork> {
 public:
     virtual ~VideoNetwork() = default;
 
-    // Receives the events of one video, in any order.
+    // Receives the events of one video. OnClosed may come before OnRewarded or OnFail.
     class Viewer : public Engine::Referable {
     public:
-        virtual void UpdateImpressionData(const Engine::Json& data) = 0;  // the advertiser, and the income
+        virtual void UpdateImpressionData(const Engine::Json& data) = 0;  // properties for the statistics
         virtual void OnRewarded() = 0;                                    // the video was watched to its end
         virtual void OnFail() = 0;  // the video was not watched to its end
         virtual void OnClosed() = 0;

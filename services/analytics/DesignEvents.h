@@ -1,4 +1,4 @@
-// Events that only count how often something happens. The stand-in keeps the counts itself.
+// Interface of a service that counts how often events happen, and its stand-in.
 #pragma once
 
 #include <map>

@@ -1,8 +1,8 @@
-// Stands in for the analytics service: writes a line for each event into the player's folder, so that an hour of play
-// can be read as a story.
+// Stands in for the analytics service: writes the events into "analytics.txt" in the player's folder. A
+// second line tells which of the player's properties have changed since the event before:
 //
-//     08:31:07  level_won  episode=Daybreak, episode_level_number=3, closeness=140, …
-//               player  soft_currency=620, progress_level=4      what has changed since the last event
+//     08:31:07  shop_open  moment_of_need=false
+//               player  soft_currency=620, energy_count=7
 #pragma once
 
 #include <string>

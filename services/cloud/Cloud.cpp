@@ -7,12 +7,11 @@ namespace Services {
 using Engine::Error;
 using Engine::Json;
 
-// Arguments whose names begin with "json" hold a JSON text. "sort" is HIGH_TO_LOW or LOW_TO_HIGH. Boards have
-// versions, of which -1 is the current one. Times are milliseconds since 1970.
+// Arguments whose names begin with "json" hold a JSON text. "sort" is HIGH_TO_LOW or LOW_TO_HIGH. A
+// "versionId" of -1 means the board's current version. "time" and "rotationReset" are milliseconds since
+// 1970.
 static constexpr CloudOperation Operations[] = {
-    // All sign-ins return the player's id and name, and open a session. An identity opens the profile that it
-    // belongs to. If there is none, a new profile is made unless "create" is false; Reconnect never makes
-    // one. "smartSwitch" says that another profile is open; the stand-in ignores it.
+    // If "create" is false, the sign-in makes no new profile. The stand-in ignores "smartSwitch".
     {"BrainCloudWrapper", "AuthenticateAnonymous", "create?"},  // uses the identity that the device has kept
     {"BrainCloudWrapper", "AuthenticateFacebook", "userId token create? smartSwitch?"},
     {"BrainCloudWrapper", "AuthenticateGoogle", "userId token create? smartSwitch?"},
@@ -85,7 +84,7 @@ static constexpr CloudOperation Operations[] = {
     {"BrainCloudGroup", "SetGroupOpen", "groupId isOpenGroup"},
     {"BrainCloudGroup", "UpdateGroupSummaryData", "groupId version jsonSummaryData"},
 
-    // Platforms are 0 for all, 1 for the cloud's own players, 2 for Facebook.
+    // "friendPlatform" is 0 for all, 1 for the cloud's own players, 2 for Facebook.
     {"BrainCloudFriend", "ListFriends", "friendPlatform includeSummaryData"},
     {"BrainCloudFriend", "AddFriends", "profileIds"},
     {"BrainCloudFriend", "RemoveFriends", "profileIds"},

@@ -1,12 +1,14 @@
-// The cloud: accounts, saved records, boards and all else that players share. A request names a service and an operation:
+// Interface of the cloud, which keeps accounts, saved records and boards. A request names a service and an
+// operation:
 //
 //     Cloud::Current().Call("BrainCloudFriend", "AddFriends", {{"profileIds", ids}}, onSuccess, onFailure);
 //
-// The game calls through ApiCallRunner in game/cloud/, which makes records of the answers.
-// Cloud.cpp lists all operations with their arguments. To add one, enter it there, and write a function in the stand-in's
-// file for that service (services/cloud/local/).
+// ApiCallRunner in game/cloud/ returns the answers as promises. Cloud.cpp lists all operations with their
+// arguments. A new operation also needs a function in services/cloud/local/, and a row in the table at the
+// end of that function's file.
 //
-// Call and answer on the main thread only. An answer comes after the call has returned; it may be late, come twice, or never.
+// Call it on the main thread only. An answer comes after the call has returned; it may be late, come twice,
+// or never.
 #pragma once
 
 #include <functional>
@@ -32,7 +34,7 @@ struct CloudReason {
         ClientDisabled = 90200,
         FacebookError = 500010,
         IdentityRefused = 700012,  // nobody has this identity, or its key or token is wrong
-        Refused = 700013,          // other requests that the stand-in refuses
+        Refused = 700013,          // the stand-in refuses the request for another reason
     };
 };
 
@@ -43,7 +45,7 @@ struct CloudSettings {
 // The account on this device. The anonymous id is the key that opens the profile, so it is a secret.
 struct CloudIdentity {
     std::string ProfileId, AnonymousId, AuthenticationType;
-    // The `AuthenticationType` of players who have signed in nowhere.
+    // A value of `AuthenticationType`.
     static constexpr const char* Anonymous = "anonymous";
 
     bool operator==(const CloudIdentity&) const = default;
@@ -60,11 +62,11 @@ public:
     // ---- This device
     virtual void Initialize(const CloudSettings& settings) = 0;  // may be called again
     virtual bool IsAuthenticated() const = 0;
-    // The identity is kept on the device over restarts. Each sign-in sets it. Setting another player's
-    // identity ends the session.
+    // The identity is kept on the device over restarts. SetIdentity ends the session if `identity` is another
+    // player's.
     virtual CloudIdentity Identity() const = 0;
     virtual void SetIdentity(const CloudIdentity& identity) = 0;
-    // Returns to the state after a start: there is no session, and earlier requests get no answer any more.
+    // Ends the session. Earlier requests get no answer any more.
     virtual void Reset() = 0;
 
     // ---- Requests. Call throws for an operation that doesn't exist, and for wrong arguments.

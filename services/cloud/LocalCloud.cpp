@@ -56,7 +56,7 @@ void LocalCloud::Reset() {
             const Json identity = Json::Parse(kept, IdentityKey);
             _identity = {TextAt(identity, "profile"), TextAt(identity, "anonymous"),
                          TextAt(identity, "type")};
-        } catch (const Engine::Error&) {  // not logged, because the message may quote the key
+        } catch (const Engine::Error&) {  // the error isn't logged, because its message may quote the key
             Engine::Console::Warning("Who plays in the cloud can't be read");
         }
 }
@@ -80,8 +80,8 @@ int64_t LocalCloud::Now() {
     return (now - Engine::DateTime::FromUnix(0).Ticks()) / Engine::TicksPerMillisecond;
 }
 
-// If the device's date has gone back, the cloud believes it only from the game's next start on. Until then
-// the cloud's time goes on from the latest date that it has told.
+// If the device's date goes back by several minutes, the cloud's clock ignores that until the game's next
+// start.
 int64_t LocalCloud::BelievedTicks() {
     static constexpr int64_t Minute = 60 * Engine::TicksPerSecond;
     Json clock = CloudFolder::Read("clock", "passed");
@@ -140,7 +140,7 @@ void LocalCloud::Send(const std::string& service, const std::string& operation, 
     if (mood.Answers != CloudAnswers::Failing) answer = Do(service, operation, arguments);
     if (mood.Answers == CloudAnswers::Lost) return;
     if (mood.Answers == CloudAnswers::Garbled) answer.Text.resize(answer.Text.size() / 2);
-    // Of several sign-ins under way, only the last one opens a session.
+    // Of several sign-ins under way, only the one that was sent last opens a session.
     const int signIn = service == SigningIn ? ++_signIns : 0;
     const auto tell = [this, service, operation, arguments, answer, success, failure, signIn] {
         if (signIn == 0 || signIn == _signIns) Hear(service, operation, arguments, answer, failure);
@@ -158,7 +158,7 @@ LocalCloud::Answer LocalCloud::Do(const std::string& service, const std::string&
         if (service != SigningIn && _session.empty())
             throw CloudRefusal(CloudReason::NoSession, "There is no session", 403);
         const CloudFolder::Lock lock;
-        if (service != SigningIn && ReadAccount(_player).GetMembers().empty())  // the folder was cleared
+        if (service != SigningIn && ReadAccount(_player).GetMembers().empty())
             throw CloudRefusal(CloudReason::NoSession, "There is no such player any more", 403);
         Json answer;
         answer["data"] = Handlers.at(service)().at(operation)({arguments, _player, Now(), _identity});
@@ -190,7 +190,7 @@ void LocalCloud::Hear(const std::string& service, const std::string& operation, 
             OpenSession(Need(read, "data"));
         else
             _heard[Need(arguments, "channelId").AsText()] = NumberAt(read, "data.lastMessage");
-    } catch (const Engine::Error&) {  // the caller finds out, too, that the answer is garbled
+    } catch (const Engine::Error&) {  // the answer may be garbled
     }
 }
 
@@ -209,7 +209,7 @@ void LocalCloud::BeginRealTime(const Failure& onEnd) {
 }
 
 void LocalCloud::EndRealTime() {
-    _heard.clear();  // after a new connection the game connects to the channels again
+    _heard.clear();  // after this, the game has to connect to the channels again
     if (const Failure onEnd = std::exchange(_onRealTimeEnd, {}))
         onEnd(503, CloudReason::NetworkTimeout, "The connection is lost");
 }
@@ -218,7 +218,7 @@ void LocalCloud::ListenToChat() {
     static constexpr float Interval = 0.5f;
     if (!IsRealTimeEnabled()) return;
     if (MoodOf("BrainCloudRTT").Answers == CloudAnswers::Away) return EndRealTime();
-    // Scheduled first, so that listening goes on even if a listener throws.
+    // ListenToChat is scheduled again before OnChatMessage is called, which may throw.
     Later(Interval, [this] { ListenToChat(); });
     for (auto& [channel, heard] : std::map(_heard)) {
         const std::vector<Json> messages = ChatMessagesAfter(channel, heard);

@@ -1,10 +1,5 @@
-// The cloud that the game ships with. It lies on the player's own machine, in the CloudFolder, and works like a real one:
-// players who share the folder find what the others have written. The files in services/cloud/local/ carry the requests
-// out.
-//
-// The cloud's clock is the device's. If the device's date goes back, as after an empty battery, the cloud's time goes on
-// until the game's next start. From then on the cloud takes over the device's date, because the later one may have been the
-// mistake.
+// The cloud that the game ships with. It keeps its records in the CloudFolder, which several games can share.
+// The files in services/cloud/local/ carry out the requests.
 #pragma once
 
 #include <map>
@@ -22,7 +17,7 @@ NAMED_ENUM(CloudAnswers, Fine, Failing, Away, Lost, Garbled)
 
 struct CloudMood {
     CloudAnswers Answers = CloudAnswers::Fine;
-    int32_t Status = 500, Code = 0;  // sent with a failure
+    int32_t Status = 500, Code = 0;  // sent while `Answers` is Failing
     float Delay = 0;                 // seconds until an answer
     int32_t Count = 1;               // how many times each answer arrives
 };
@@ -33,14 +28,13 @@ public:
 
     LocalCloud();
 
-    // Tests and scenarios change these to make the cloud fail. `Mood` holds for all services that have no entry of
-    // their own in `Moods`.
+    // `Mood` holds for the services that have no entry in `Moods`.
     CloudMood Mood;
     std::map<std::string, CloudMood> Moods;
 
     // Puts the cloud's clock forward for all who share the folder.
     void PassTime(double seconds);
-    void EndRealTime();  // simulates a lost connection
+    void EndRealTime();  // ends the connection that "EnableRTT" has opened
 
     void Initialize(const CloudSettings& /*settings*/) override {}
     bool IsAuthenticated() const override { return !_session.empty(); }
@@ -71,14 +65,14 @@ private:
     CloudIdentity _identity;
     std::string _session, _player;
     struct DoubtedDate {
-        int64_t Ticks;    // the latest date that the cloud has told
+        int64_t Ticks;    // the cloud's clock goes on from this date
         double RealTime;  // Clock::RealTime() when the device's date was first doubted
     };
     std::optional<DoubtedDate> _doubted;  // set while the device's date has gone back and is not believed yet
     int _generation = 0;
     int _signIns = 0;
     Failure _onRealTimeEnd;
-    // By channel, the number of the last message that the game has got.
+    // By channel, the number after which messages are new to the game.
     std::map<std::string, int64_t> _heard;
 };
 

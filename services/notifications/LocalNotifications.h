@@ -15,7 +15,7 @@ public:
     std::set<std::string> DisabledChannels;
 
     LocalNotifications();
-    const std::vector<DeviceNotification>& Planned() const { return _planned; }  // the next one first
+    const std::vector<DeviceNotification>& Planned() const { return _planned; }  // the earliest first
 
     void RegisterChannel(const NotificationChannel& channel) override;
     bool IsChannelEnabled(const std::string& channelId) const override;

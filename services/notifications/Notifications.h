@@ -1,5 +1,4 @@
-// Notifications that the device shows by itself while nobody plays. Each belongs to a channel, which the player may
-// switch off. Any function here may throw.
+// Interface of the notifications that the device shows by itself. Any function here may throw.
 #pragma once
 
 #include <string>
@@ -21,7 +20,7 @@ struct NotificationChannel {
 };
 
 struct DeviceNotification {
-    int32_t Id = 0;  // a later notification with the same id replaces this one
+    int32_t Id = 0;  // scheduling another notification with this id replaces this one
     std::string ChannelId, Title, Text;
     std::string SmallIcon, LargeIcon;
     Engine::DateTime FireTime;  // in the device's local time

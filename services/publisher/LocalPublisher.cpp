@@ -67,7 +67,7 @@ static std::string AccountOf(const std::string& openId) {
     return "wechat-" + openId;
 }
 
-// Returns the guest account of this device, and makes it at the first login. No other device gets the same.
+// Returns the id of this device's guest account, which is made at the first login.
 std::string LocalPublisher::GuestOfDevice() {
     Json own = ReadOwnFile(OwnFile);
     if (const Json* known = own.Find("guest")) return known->AsText();
@@ -245,7 +245,7 @@ void LocalPublisher::RedeemGiftCode(const std::string& code, const GiftCodeReply
         state = NetError;
     else if (known == GiftCodes.end())
         state = Unknown;
-    else if (used && !PaidIn(orders).Find(order))  // an order that isn't confirmed yet is given again
+    else if (used && !PaidIn(orders).Find(order))  // a gift whose order isn't confirmed yet is given again
         state = Repeat;
     else if (!used) {
         order = AddPaid(orders, known->second, PublisherOrder::GiftCode);

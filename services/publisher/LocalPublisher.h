@@ -1,5 +1,4 @@
-// The publisher's stand-in that the game ships with. The accounts lie in the cloud's folder, so that a player
-// who signs in to WeChat on another device finds the same account there.
+// The publisher's stand-in that the game ships with. Its accounts lie in the CloudFolder.
 #pragma once
 
 #include <deque>
@@ -18,7 +17,7 @@ public:
     class AdScreen : public Engine::Referable {
     public:
         virtual bool IsReady(const std::string& slot) const = 0;
-        // False when nothing is shown; `closed` is then never called.
+        // If it returns false, `closed` is never called.
         virtual bool TryShow(const std::string& slot, const Done& closed) = 0;
     };
 
@@ -29,7 +28,7 @@ public:
     std::map<std::string, std::string> Values;
     std::set<std::string> ReadyAds;
     std::map<std::string, int32_t> AdLevels;  // the level from which on adverts come, by slot
-    Engine::Ref<AdScreen> Screen;             // without one, adverts count as watched at once
+    Engine::Ref<AdScreen> Screen;             // without one, adverts aren't shown but count as watched
     static inline bool SkipsAds = false;
     std::deque<std::pair<std::string, Parameters>> Statistics;
     PayStatus Payments = PayStatus::PaySuccess;  // the outcome of the next orders
@@ -70,7 +69,7 @@ public:
     void CloseAd(const std::string& /*slot*/) override {}
     void SetWakeAdsOff(bool /*off*/) override {}
 
-    // A paid order lies in "orders.json" until it is confirmed. OnLostOrder delivers all orders in that file.
+    // A paid order lies in "orders.json" in the player's folder until it is confirmed.
     void Pay(const Parameters& order, const Engine::Callback<const PublisherOrder&>& reply) override;
     void OnLostOrder(const Engine::Callback<const PublisherOrder&>& handler) override;
     void ConfirmOrder(const std::string& tradeId) override;
@@ -97,7 +96,7 @@ private:
     bool IsWeChatThere() const;
     bool IsOnScreen(const std::string& slot) const { return !Screen || SkipsAds || Screen->IsReady(slot); }
     void AnswerDone(const Done& reply);
-    // Replies with the result of `ask`, which runs while the cloud's folder is locked.
+    // The CloudFolder is locked while `ask` runs.
     void AnswerFromCloud(const std::function<std::string()>& ask, const Reply& reply);
     static std::string GuestOfDevice();
     static std::string AddPaid(Engine::Json& orders, int32_t payId, const std::string& userData);

@@ -1,5 +1,5 @@
-// The publisher's services that the game needs: accounts with a small saved record, adverts, payments, statistics and
-// pages. Everything happens on the main thread. An answer comes after the call has returned, late, or never.
+// Interface of the publisher's services, such as accounts, adverts and payments. Everything happens on the
+// main thread. An answer comes after the call has returned, late, twice, or never.
 #pragma once
 
 #include <string>
@@ -51,7 +51,7 @@ public:
     virtual std::string AppId() const = 0;
     virtual std::string ProjectId() const = 0;
     virtual std::string Channel() const = 0;
-    // Address of the servers that keep accounts and records.
+    // The address of the publisher's servers.
     virtual void SetAddress(const std::string& url) = 0;
 
     // ---- Accounts. The reply of a login, binding or query is JSON: "body", in it "player" with "loginId" and the

@@ -1,5 +1,4 @@
-// The sign-in services' stand-in that the game ships with: every user that a test or scenario names has an account. A user
-// stays signed in over restarts.
+// The sign-in services' stand-in that the game ships with. A user stays signed in over restarts.
 #pragma once
 
 #include <map>

@@ -1,4 +1,5 @@
-// Services by whose accounts players can sign in. An answer comes after the call has returned, late, or never.
+// Interface for signing in with Facebook, Apple or Google. An answer comes after the call has returned, late,
+// twice, or never.
 #pragma once
 
 #include <string>
@@ -13,7 +14,7 @@ namespace Services {
 NAMED_ENUM(SignInKind, Facebook, Apple, Google)
 NAMED_ENUM(SignInState, Revoked = 0, Authorized = 1, NotFound = 2, Transferred = 3)
 
-struct SignInSettings {  // from the build; not every service needs all of these
+struct SignInSettings {
     std::string AppId, RedirectAddress;
     std::vector<std::string> Permissions;
 };
@@ -37,14 +38,14 @@ public:
                        const Engine::Callback<bool>& ready) = 0;
     virtual bool IsSignedIn(SignInKind kind) const = 0;
     virtual void LogIn(SignInKind kind, const Reply& reply) = 0;  // asks the player
-    // Renews the token of the user who was signed in before, without asking the player.
+    // Gets the id and the token of the signed-in user again, without asking the player.
     virtual void LogInAgain(SignInKind kind, const Reply& reply) = 0;
     virtual void LogOut(SignInKind kind) = 0;
     // Asks the service whether the user's account is still good; the number is an error, or 0.
     virtual void GetState(SignInKind kind, const std::string& userId,
                           const Engine::Callback<SignInState, int32_t>& reply) = 0;
-    // The user's own picture, square and `size` pixels wide. PictureReply gets true and the bytes of the
-    // picture file, none for a user without a picture, or false and the error.
+    // The user's own picture, square and `size` pixels wide. PictureReply gets true and the picture file,
+    // which is empty for a user without a picture, or false and the error.
     using PictureReply = Engine::Callback<bool, const std::string&>;
     virtual void GetPicture(SignInKind kind, int32_t size, const PictureReply& reply) = 0;
 };

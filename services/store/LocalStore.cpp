@@ -34,13 +34,13 @@ void LocalStore::Save() const {
 }
 
 const ReceiptSigner& LocalStore::Signer() {
-    static const ReceiptSigner signer;  // static, because making keys takes a while
+    static const ReceiptSigner signer;
     return signer;
 }
 
 // ---- Products ----------------------------------------------------------------------------------------
 
-// The price in a currency that goes with the device's language, at a rough rate.
+// For some languages of the device, the price is in another currency, at a rough rate.
 static std::string PriceText(double dollars) {
     using enum Engine::SystemLanguage;
     const auto withCents = [&](const char* comma) {

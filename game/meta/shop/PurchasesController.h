@@ -70,8 +70,8 @@ public:
     // Records the payment and grants its goods, once for each transaction. Returns whether they are granted,
     // now or before.
     bool ProcessPurchase(const PurchaseResult& result, PlacementType placement);
-    // Processes a purchase by its name, for adverts and for recovered orders. Returns whether that has granted
-    // the goods; `callback` runs only then.
+    // Processes a purchase by its name, for adverts and for recovered orders. Returns whether the goods
+    // are granted, now or before; `callback` runs only if they are granted now.
     bool ProcessPurchase(const std::string& productName, const std::string& offerName,
                          const Engine::Callback<>& callback, bool isAd,
                          const std::string& transactionId = {});

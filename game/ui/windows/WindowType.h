@@ -1,5 +1,5 @@
-// The name of a window's class. Templates contain only the name. The build fails if WindowContentSetup
-// doesn't list it.
+// The name of a window's class. The build fails if a scene or template contains one that WindowContentSetup
+// doesn't list.
 #pragma once
 
 #include <string>

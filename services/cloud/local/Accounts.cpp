@@ -32,7 +32,7 @@ void ChangeAccount(const std::string& profileId, const std::function<void(Json& 
 static std::string FindByKey(const std::string& key) {
     for (const std::string& id : AccountIds()) {
         const Json account = ReadAccount(id);
-        if (const Json* keys = account.Find("keys"))  // a damaged account must not keep others out
+        if (const Json* keys = account.Find("keys"))  // a damaged account must not end the search
             for (const Json& each : keys->GetItems())
                 if (!key.empty() && each.AsText() == key) return id;
     }
@@ -68,8 +68,8 @@ static Json NewAccount(const CloudCall& call) {
     return account;
 }
 
-// Opens the profile and returns the answer to the sign-in. The device gets a key to the profile, so that it
-// can come back without signing in anew.
+// Returns the answer to a sign-in. Its "anonymousId" is a key with which the device can open the profile
+// again.
 static Json Open(const std::string& profileId, Json account, const std::string& type, const CloudCall& call) {
     std::string key = call.Device.AnonymousId;
     const std::string owner = FindByKey(key);

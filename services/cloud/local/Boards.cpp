@@ -15,8 +15,8 @@ static constexpr int64_t Day = 24 * 3600 * 1000;
 
 // ---- Boards and their versions -----------------------------------------------------------------------
 
-// Boards with made-up players. The best of them ends near `BestScore`, unless the calendar gives another best
-// score. On a board without an end this takes up to four weeks.
+// Boards that have made-up players though they are no divisions. `BestScore` is used where the calendar gives
+// none.
 struct BusyBoard {
     std::string_view Id;
     int64_t Players, BestScore;
@@ -146,8 +146,7 @@ static std::vector<Json> MadeUpOn(const std::string& id, const Json& board, cons
     return MadeUpPlayers(contest, now);
 }
 
-// Players who have joined a division but posted no score are left out. A game that doesn't find its player
-// among the entries posts all points that he has won.
+// Leaves out the players of a division who have no points.
 static std::vector<Json> EntriesOf(const std::string& id, const Json& board, const CloudCall& call) {
     const Json& version = VersionOf(board, call);
     std::vector<Json> entries = MadeUpOn(id, board, version, call.Now);
@@ -213,7 +212,8 @@ Json ViewRound(const std::string& id, const std::string& key, const Json& board,
 static Json GetView(const CloudCall& call) {
     const std::string& id = call.Text("leaderboardId");
     const Json board = ReadBoard(id, call.Now);
-    const bool isDivision = id.find('^') != id.npos;  // told by its id, as its record may not exist any more
+    // The id tells whether this is a division, because the board's record may be missing.
+    const bool isDivision = id.find('^') != id.npos;
     if (isDivision && !Need(VersionOf(board, call), "scores").Find(call.Player))
         throw CloudRefusal(CloudReason::NotInDivision, "The player isn't in this division");
     return ViewRound(id, call.Player, board, call);
@@ -224,7 +224,7 @@ static Json GetGroupView(const CloudCall& call) {
     return ViewRound(id, call.Text("groupId"), ReadBoard(id, call.Now), call);
 }
 
-// Lists the players with their scores. Those without one come last.
+// Players without a score come last.
 static Json ListScores(const CloudCall& call, const char* member, Json::Items players) {
     const Json board = ReadBoard(call.Text("leaderboardId"), call.Now);
     Json list = Json::NewList();

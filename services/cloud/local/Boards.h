@@ -1,5 +1,5 @@
-// Boards of players or of groups. Posted scores are added up unless the board's "leaderboardType" says
-// otherwise. A board holds its "versions", the newest last, each with "scores" by player or group.
+// Reads and changes the cloud's boards, which hold the scores of players or of groups. A board has
+// "versions", the newest last, each with "scores" by the id of the player or group.
 #pragma once
 
 #include "services/cloud/local/CloudCall.h"

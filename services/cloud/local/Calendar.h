@@ -1,11 +1,8 @@
-// The times at which tournaments run and boards begin anew. A real cloud's owner enters them there. The stand-in asks a
-// function of the game for them, by a tournament's code or a board's id, unless Set has given them:
+// The calendar of the cloud's stand-in: when tournaments run and boards begin anew. It asks the function that
+// was given to Use, by a tournament's code or a board's id, unless Set has been called with that name:
 //
 //     CloudCalendar::Use([](const std::string& name) { … });
 //     CloudCalendar::Set("PlayerTournamentTemplate", {{start, end}, {nextStart, nextEnd}});
-//
-// A tournament that the calendar doesn't have runs by the week, from Monday on. Where players may begin a little early, a
-// window starts at the earliest moment for that.
 #pragma once
 
 #include <functional>
@@ -19,11 +16,11 @@ struct CloudCalendar {
     struct Window {
         int64_t Start, End;      // milliseconds since 1970
         int64_t BestScore = 0;   // the best made-up player's final score, roughly; 0: the board's usual one
-        int64_t LeastScore = 0;  // a division lists its made-up players from this score on
+        int64_t LeastScore = 0;  // a division leaves out made-up players with a lower score
     };
 
     using Windows = std::vector<Window>;
-    // Returns none for a name that is not in the game's calendar.
+    // Returns no value for a name that it doesn't know.
     using Source = std::function<std::optional<Windows>(const std::string& name)>;
 
     static void Use(const Source& source);

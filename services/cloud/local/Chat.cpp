@@ -1,5 +1,4 @@
-// Chat channels. The first player who connects to a channel makes it: "clan:kitchen" is the channel "kitchen" of the type
-// "clan".
+// Operations on chat channels. "clan:kitchen" is the channel "kitchen" of the type "clan".
 #include "engine/core/Text.h"
 #include "services/cloud/local/Accounts.h"
 

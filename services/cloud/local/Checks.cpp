@@ -34,7 +34,6 @@ static Json FindProfanity(const CloudCall& call) {
     return data;
 }
 
-// Accepts each receipt once.
 static Json VerifyPurchase(const CloudCall& call) {
     static constexpr int32_t Processed = 0, ProcessedBefore = 100;
     const std::string& store = call.Text("storeId");

@@ -1,6 +1,6 @@
-// The interface of the stand-in's services. The files in this folder have a function for every operation that Cloud.cpp
-// lists, and a table of them at the end. A function reads its arguments, reads and changes records of the CloudFolder, which
-// is locked meanwhile, and returns the answer's "data". To refuse a request, the function throws:
+// How the operations of the cloud's stand-in are written. Each is a function that reads its arguments from
+// the CloudCall and returns the answer's "data". The CloudFolder is locked meanwhile. To refuse a request,
+// the function throws a CloudRefusal:
 //
 //     static Json ReadSingleton(const CloudCall& call) {
 //         const Json entity = CloudFolder::Read(call.Text("entityType"), call.Player);

@@ -67,7 +67,7 @@ Json CloudFolder::Read(const std::string& kind, const std::string& id) {
     try {
         Json record = Json::Parse(FileSystem::Current().Read(path), path);
         if (record.IsObject()) return record;
-    } catch (const Engine::ParseError&) {  // not logged, because the message may quote secrets
+    } catch (const Engine::ParseError&) {  // the error isn't logged, because its message may quote secrets
     }
     Engine::Console::Warning(path + " is damaged and begins anew");
     FileSystem::Current().Move(path, path + ".damaged");
@@ -100,8 +100,8 @@ const Json& Need(const Json& record, std::string_view part) {
 
 CloudFolder::Lock::Lock() {
     static constexpr int Patience = 500;  // milliseconds
-    std::error_code ignored;              // a failure shows when the lock is opened
-    // Only its owner may open the folder, because it holds keys to profiles.
+    std::error_code ignored;              // if the folder can't be made, its lock can't be opened either
+    // Only the owner may open the new folder, because keys to profiles will lie there.
     if (std::filesystem::create_directories(Path(), ignored))
         std::filesystem::permissions(Path(), std::filesystem::perms::owner_all, ignored);
     _file = open(Engine::JoinPath(Path(), "lock").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);

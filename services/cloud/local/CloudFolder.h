@@ -1,8 +1,6 @@
-// The folder in which the cloud's and the publisher's stand-ins keep the records of all players. Several games may run
-// with one folder: they are then several devices, or several players who meet.
-//
-// A record is one JSON file such as "boards/st_lb_global.json", which is replaced as a whole. To change it, hold the Lock
-// from reading to writing. An operation that changes only one record leaves nothing half done when the game is killed.
+// The folder in which the stand-ins of the cloud and the publisher keep records. Several games can share it.
+// A record is a JSON file such as "boards/st_lb_global.json". To change one, hold the Lock from reading to
+// writing.
 #pragma once
 
 #include <string>
@@ -23,7 +21,7 @@ struct CloudFolder {
     static void Delete(const std::string& kind, const std::string& id);
     static std::vector<std::string> Ids(const std::string& kind);
 
-    // Keeps other games out. The system releases the lock even if the game is killed.
+    // Only one game at a time holds the lock. The system releases it even if the game is killed.
     class Lock {
     public:
         Lock();  // throws when another game doesn't release the lock in time

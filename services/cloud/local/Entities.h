@@ -1,5 +1,5 @@
-// Entities are records of any type, each with a version. A player has at most one entity of a type.
-// PublishEntity makes one that belongs to nobody and that all players can read.
+// Makes and deletes entities of the cloud, such as letters to the players. All players can read what
+// PublishEntity makes.
 #pragma once
 
 #include "services/cloud/local/CloudCall.h"

@@ -33,7 +33,7 @@ void CheckMember(const std::string& groupId, const std::string& player) {
         throw CloudRefusal(CloudReason::Refused, "The player isn't in this group", 403);
 }
 
-// The group as lists show it: with the number of its members, but without the members and the group's data.
+// The group as lists show it.
 static Json Summary(Json group) {
     group["memberCount"] = std::ssize(group["members"].GetMembers());
     group["requestingPendingMemberCount"] = CountPending(group, "REQUESTING");
@@ -124,7 +124,7 @@ static Json JoinGroup(const CloudCall& call) {
     return data;
 }
 
-// When the owner leaves, another member becomes the owner. The group ends with its last member.
+// When the owner leaves, another member becomes the owner. When the last member leaves, the group is deleted.
 static Json LeaveGroup(const CloudCall& call) {
     const std::string& id = call.Text("groupId");
     if (Need(ReadGroup(id), "members").GetMembers().size() <= 1 &&

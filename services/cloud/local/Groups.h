@@ -1,4 +1,4 @@
-// Groups of players. Boards and scripts check here who is a member, and scripts change groups.
+// Reads and changes the cloud's groups of players.
 #pragma once
 
 #include "services/cloud/local/CloudCall.h"

@@ -1,5 +1,4 @@
-// Made-up players, so that nobody is alone in a tournament or on the board of all players. Some begin late,
-// some give up early. A contest always has the same ones, and another contest others.
+// Makes up players for the cloud's boards.
 #pragma once
 
 #include <string>
@@ -15,7 +14,7 @@ struct Contest {
     int64_t BestScore;   // about the final score of the best made-up player
     int64_t LeastScore;  // made-up players with a lower score aren't listed
     int64_t Places;
-    int64_t Taken = 0;  // places of real players, who replace the made-up ones that would end last
+    int64_t Taken = 0;  // places that belong to real players
 };
 
 // The players as entries of a board, not yet sorted by score.

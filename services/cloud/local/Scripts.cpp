@@ -17,7 +17,7 @@ static Json Done() {
     return response;
 }
 
-// Deletes letters to this player only. A letter to everybody stays, since other players may not have read it.
+// A letter to everybody stays, since other players may not have read it.
 static Json DeleteLetter(const Json& input, const CloudCall& call) {
     DeleteEntities("letter_entity", [&](const Json& letter) {
         return TextAt(letter, "message_id") == TextAt(input, "message_id") &&

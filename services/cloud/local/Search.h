@@ -1,4 +1,4 @@
-// Finds records by their members, and lists them page by page.
+// Finds JSON records by criteria, and lists them page by page.
 #pragma once
 
 #include "engine/platform/Json.h"
@@ -9,8 +9,8 @@ namespace Services {
 // and $or and $and with a list of such criteria.
 bool Matches(const Engine::Json& record, const Engine::Json& criteria);
 
-// The context holds "pagination" with "rowsPerPage" and "pageNumber", which counts from 1, "searchCriteria", and
-// "sortCriteria" such as {"name": 1}, or -1 for the other way round; the criteria may be missing.
+// The context holds "pagination" with "rowsPerPage" and "pageNumber", which starts at 1. It may also hold
+// "searchCriteria", and "sortCriteria" such as {"name": 1}, with -1 for the other way round.
 Engine::Json PageOf(std::vector<Engine::Json> records, const Engine::Json& context);
 
 }  // namespace Services

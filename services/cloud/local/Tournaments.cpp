@@ -1,6 +1,5 @@
-// Tournaments and their divisions. A player who joins a tournament comes into a division, which is a board of its own with
-// a number at its end, "League1_SubLeague1^3"; made-up players hold its free places. After the tournament's end, scores
-// that were won in time are still taken for a while, and the division can still be read.
+// Tournaments. A player who joins one gets a place in a division, a board whose id ends with a number:
+// "League1_SubLeague1^3".
 #include "engine/core/Text.h"
 #include "services/cloud/local/Boards.h"
 #include "services/cloud/local/Calendar.h"
