@@ -1,5 +1,5 @@
-// The store's stand-in that the game ships with. Nothing costs money there. Purchases lie in "store.json" in
-// the player's folder until the game has confirmed them.
+// A store in which nothing costs money. It keeps purchases in "store.json" in the player's folder until the
+// game confirms them.
 #pragma once
 
 #include <map>
@@ -10,15 +10,15 @@
 
 namespace Services {
 
-// The outcome of the next purchases. Deferred: AllowDeferred completes them. Forged: the receipt's signature
-// is wrong. Pending: the purchase is reported as failed because an earlier one is pending, and is delivered
-// after that. Empty: there are no products.
+// How the store answers. Deferred: the purchase waits for AllowDeferred. Forged: the receipt's signature is
+// wrong. Pending: the purchase is delivered, but also reported as failed. Empty: Initialize fails, as if
+// there were no products.
 NAMED_ENUM(StoreMood, Fine, Cancelled, Declined, Deferred, Forged, Pending, Empty)
 
 class LocalStore final : public Store, public StandIn {
 public:
     StoreMood Payments = StoreMood::Fine;
-    std::string Kind = "GooglePlay";  // the store that receipts name; the game also knows "AmazonApps"
+    std::string Kind = "GooglePlay";  // the store's name in receipts; the game also knows "AmazonApps"
 
     LocalStore();
 
@@ -45,7 +45,7 @@ private:
 
     std::vector<StoreProduct> _products;
     Engine::Ref<StoreListener> _listener;
-    // products by their transactions' ids, until they are confirmed
+    // the products of unconfirmed purchases, by transaction
     std::map<std::string, std::string> _paid;
     std::vector<std::string> _deferred;
     int64_t _sold = 0;

@@ -1,4 +1,4 @@
-// Checks whether a receipt comes from the store, by the store's public key. Keys and signatures are Base64.
+// Checks and makes the signatures of purchase receipts. Keys and signatures are Base64.
 #pragma once
 
 #include <memory>
@@ -11,7 +11,7 @@ struct ReceiptSignature {
                        const std::string& signature);
 };
 
-// Signs receipts for stand-ins, with a pair of keys of its own.
+// Each signer has a new pair of keys.
 class ReceiptSigner {
 public:
     ReceiptSigner();

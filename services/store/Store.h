@@ -1,7 +1,7 @@
 // The platform's store: products with their prices, and payments.
 //
-// Everything happens on the main thread. An answer comes after the call has returned, late, twice, or never. A paid
-// purchase is delivered again with every start until it is confirmed.
+// Answers come on the main thread, after the call has returned. They may come late, twice or never. A paid
+// purchase is delivered again at each start of the game until it is confirmed.
 #pragma once
 
 #include <string>
@@ -27,9 +27,9 @@ struct StoreProduct {
 
 struct StorePurchase {
     std::string ProductId, TransactionId;
-    // JSON. "Store" names the store, and "Payload" is JSON again. The payload of "GooglePlay" holds the receipt as
-    // "json" and its "signature", which ReceiptSignature checks. The receipt names its "productId", and the transaction
-    // as "orderId" or "purchaseToken".
+    // JSON. "Store" names the store, and "Payload" is JSON again. The payload of "GooglePlay" holds the
+    // receipt as "json" and its "signature", which ReceiptSignature checks. The receipt names its
+    // "productId", and the transaction as "orderId" or "purchaseToken".
     std::string Receipt;
 };
 
@@ -39,7 +39,7 @@ public:
     virtual void OnInitializeFailed(StoreStartFailure reason) = 0;
     virtual void OnPurchased(const StorePurchase& purchase) = 0;
     virtual void OnPurchaseFailed(const std::string& productId, StoreFailure reason) = 0;
-    // Called when somebody else has to allow the payment first, and again with each start until then.
+    // The payment waits until somebody else, such as a parent, has allowed it.
     virtual void OnPurchaseDeferred(const std::string& productId) = 0;
 };
 
@@ -47,20 +47,20 @@ class Store : public Engine::Service<Store> {
 public:
     virtual ~Store() = default;
 
-    // Tells the store the ids of the game's products, with the prices that the game expects.
+    // `products` come with their ids and with the prices that the game expects.
     virtual void Initialize(const std::vector<StoreProduct>& products,
                             Engine::Ref<StoreListener> listener) = 0;
     // nullptr before OnInitialized and for an unknown product.
     virtual const StoreProduct* Find(const std::string& productId) const = 0;
     virtual void Buy(const std::string& productId) = 0;
-    virtual void Confirm(const std::string& transactionId) = 0;  // once the player has received it
-    // Restore delivers the unconfirmed purchases of this account again. Only some stores need that.
+    virtual void Confirm(const std::string& transactionId) = 0;  // call it when the player's goods are saved
+    // Restore delivers the unconfirmed purchases again.
     virtual bool CanRestore() const = 0;
     virtual void Restore(const Engine::Callback<bool>& done) = 0;
 
-    // The store's user, if the store checks receipts with that id.
+    // The id of the store's user, for receipts that the game's server checks.
     virtual std::string UserId() const { return {}; }
-    // The public key for the receipts' signatures, if the store provides it instead of the build.
+    // The public key that checks the receipts' signatures. Without one, the game takes `GoogleApiPublicKey`.
     virtual std::string ReceiptKey() const { return {}; }
 };
 

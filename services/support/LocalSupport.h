@@ -1,4 +1,4 @@
-// The support's stand-in: keeps players' letters in the player's folder.
+// Stands in for customer support: adds the player's requests to "support.txt" in the player's folder.
 #pragma once
 
 #include <span>

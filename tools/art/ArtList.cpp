@@ -18,7 +18,7 @@ struct Line {
     Words Content;
 };
 
-// A statement that begins at the left margin, with the indented lines below it.
+// A line that begins at the left margin, with the indented lines below it.
 struct Statement {
     const ArtFile* File = nullptr;
     std::string Bundle;
@@ -357,7 +357,8 @@ private:
 
     void TakeIcon(const std::string& code) {
         _layer.Kind = Form::Icon;
-        // Some icons' file names end in "-fe0f", which asks for the coloured form. Both forms of the name work.
+        // The ending "-fe0f", which asks for the coloured form, may be in only one of `code` and the icon's
+        // file name.
         for (const std::string& name : {code, code + "-fe0f", code.substr(0, code.find("-fe0f"))}) {
             auto file = _icons / (name + ".webp");
             if (!std::filesystem::exists(file)) continue;

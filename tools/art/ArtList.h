@@ -10,7 +10,7 @@
 namespace Tools {
 
 struct ArtFile {
-    std::string Name;  // the name in errors; its stem is the bundle unless the file says otherwise
+    std::string Name;  // shown in errors; its stem is the pictures' bundle unless the file names another
     std::string Text;
 };
 

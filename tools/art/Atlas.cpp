@@ -11,7 +11,7 @@ namespace Tools {
 
 namespace {
 
-// Pixels between a sprite and the end of its cell: mipmaps of a page must not mix neighbours.
+// Pixels between a sprite and the edge of its cell, so that filtering doesn't mix it with its neighbours.
 constexpr int Margin = 2;
 
 struct Cell {
@@ -33,8 +33,8 @@ constexpr Order Orders[] = {
     [](const Cell* a, const Cell* b) { return a->Width * a->Height > b->Width * b->Height; },
 };
 
-// Packs the cells in `left` in several orders and widths, and makes the page that takes the most; of equal
-// ones, the smallest. The cells on the page are taken out of `left`.
+// Tries pages of several widths, with the cells in several orders, and makes the page that holds the largest
+// area of cells; of equal ones, the smallest. Removes its cells from `left`.
 Bitmap NextPage(Cells& left, int number) {
     constexpr int Step = 64, Largest = Atlas::LargestPage;
     struct {
@@ -87,7 +87,7 @@ void SpreadColors(Bitmap& bitmap) {
     }
 }
 
-// The margin repeats the edge pixels, for sprites that are painted to their very edge.
+// Copies a sprite to its cell, and repeats the sprite's edge pixels in the margin.
 void Paste(Bitmap& page, const Bitmap& pixels, const Cell& cell) {
     for (int y = 0; y < cell.Height; ++y) {
         int row = std::clamp(y - Margin, 0, pixels.Height - 1);
@@ -96,12 +96,12 @@ void Paste(Bitmap& page, const Bitmap& pixels, const Cell& cell) {
     }
 }
 
-// Describes the visible parts of a picture, for effects that run along it: twelve rows from the bottom up,
-// each with the number of its parts and where each begins and ends, in hundredths of the width. Empty for
-// small pictures.
+// Describes the visible parts of a picture for Sprite::Rows: twelve rows from the bottom up, each with the
+// number of its parts, and where each part begins and ends in hundredths of the width. Empty for small
+// pictures.
 std::string RowsOf(const Bitmap& pixels) {
     constexpr int Smallest = 150, Count = 12;
-    constexpr uint32_t Seen = 150;  // shadows are fainter
+    constexpr uint32_t Seen = 150;  // most shadows are fainter
     if (std::min(pixels.Width, pixels.Height) < Smallest) return {};
     std::string rows;
     for (int row = 0; row < Count; ++row) {
@@ -121,7 +121,7 @@ std::string RowsOf(const Bitmap& pixels) {
     return rows;
 }
 
-// Whether a large picture has no transparent pixels. Small ones aren't checked: it would save little time.
+// True for large pictures without transparent pixels. Small ones aren't checked.
 bool IsOpaque(const Bitmap& pixels) {
     constexpr int Smallest = 20000;
     return pixels.Width * pixels.Height >= Smallest &&
@@ -136,7 +136,7 @@ void WriteText(const std::filesystem::path& file, const std::string& text) {
 
 }  // namespace
 
-// Halves the picture: each pixel is the mean of four, so that edges stay where they are and tiles still meet.
+// Each new pixel is the mean of four. `Resized` would make the edges of tiles a little transparent.
 static Picture Halved(const Picture& picture) {
     const Area& from = picture.Held;
     auto half = [](int place) { return (place - (place < 0)) / 2; };  // rounds down

@@ -1,8 +1,8 @@
 // Packs pictures into few large pages, so that the engine can draw many of them at once.
 //
-// A bundle NAME becomes NAME.sprites, a line for each sprite, and its pages NAME-0.png, NAME-1.png … Places
-// are counted in pixels from the bottom left, as in Engine::Sprite. A sprite's offset is negative where a
-// shadow or a glow reaches beyond the left or lower edge of its size.
+// A bundle NAME becomes NAME.sprites, with a line for each sprite, NAME.stamps, and the pages NAME-0.png,
+// NAME-1.png … Places are counted in pixels from the bottom left, as in Engine::Sprite. An offset can be
+// negative, as shadows may reach beyond the picture's size.
 #pragma once
 
 #include <filesystem>
@@ -12,8 +12,8 @@
 
 namespace Tools {
 
-// The part of a picture that can be seen. The offset leads to it from the lower left corner of the whole
-// picture, whose size is `Width` by `Height`.
+// The part of a picture that is packed. The offset leads from the lower left corner of the whole picture,
+// which is `Width` by `Height`, to that of the packed part.
 struct Cutout {
     Bitmap Pixels;
     int OffsetX = 0, OffsetY = 0;
@@ -30,9 +30,9 @@ public:
     Atlas(std::filesystem::path folder, std::string bundle)
         : _folder(std::move(folder)), _bundle(std::move(bundle)) {}
 
-    // The pictures that an earlier build has packed, to save painting them again. Empty when they are missing or damaged.
+    // The pictures that an earlier build has packed; none if they can't be read.
     std::map<std::string, Cutout> Read() const;
-    bool Holds(uint64_t stamp) const;  // whether the files were written with this stamp and are complete
+    bool Holds(uint64_t stamp) const;  // whether the bundle is there, written with this stamp
 
     void Write(const std::vector<const Recipe*>& recipes, const std::vector<Cutout>& cutouts,
                uint64_t stamp) const;

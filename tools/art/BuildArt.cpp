@@ -29,11 +29,13 @@ uint64_t Stamp(std::string_view bytes, uint64_t seed) {
     return hash;
 }
 
-// Runs `work` for all numbers below `count`, even after a failure, then throws one error that lists all failures.
+// Runs `work` for each number below `count`. Failures don't stop the others; they are thrown as one error at
+// the end.
 void OnAllCores(size_t count, const std::function<void(size_t)>& work) {
     std::atomic<size_t> next = 0;
     std::mutex noting;
-    std::set<std::string> errors;  // a set, since one broken picture can spoil many others in the same way
+    // A set, since pictures from one line of a list can fail with the same message.
+    std::set<std::string> errors;
     auto go = [&] {
         for (size_t item; (item = next++) < count;) {
             try {
@@ -54,11 +56,11 @@ void OnAllCores(size_t count, const std::function<void(size_t)>& work) {
     if (!all.empty()) throw Error(all);
 }
 
-// Paints pictures by their recipes, each only once, however many others are made with it.
+// Paints pictures by their recipes. A picture that several others need is painted only once.
 class Studio {
 public:
     explicit Studio(const std::vector<Recipe>& recipes) {
-        // a stamp of the painters' source code, which may paint differently after a change
+        // PAINTERS is a hash of this folder's sources: when they change, all pictures are painted again.
         uint64_t painters = Stamp(PAINTERS, 0);
         for (const Recipe& recipe : recipes) _works[recipe.Name].Source = &recipe;
         for (auto& [name, work] : _works) work.Stamp = StampOf(work, painters);
@@ -108,7 +110,7 @@ private:
         std::set<std::string_view> pictures;
         for (const Layer& layer : work.Source->Layers) {
             if (layer.Kind == Form::Icon) stamp = Tools::Stamp(Engine::ReadFile(layer.Source), stamp);
-            // Each picture is combined only once: a second XOR would cancel the first.
+            // Each picture is combined only once: a second XOR could cancel the first.
             if (layer.Kind == Form::Picture && pictures.insert(layer.Source).second)
                 stamp ^= StampOf(_works.at(layer.Source), painters) * 31;
         }
@@ -147,7 +149,7 @@ std::map<std::string, Bundle> BundlesOf(const std::vector<Recipe>& recipes, cons
     return bundles;
 }
 
-// Fills the bundles, with pictures from the last build where they are still right. Returns how many had to be painted.
+// Fills the bundles. Unchanged pictures come from the last build; returns how many others were painted.
 int FillBundles(const std::vector<Bundle*>& bundles, Studio& studio, const fs::path& output) {
     std::vector<std::map<std::string, Cutout>> earlier(bundles.size());
     OnAllCores(bundles.size(), [&](size_t i) { earlier[i] = Atlas(output, bundles[i]->Name).Read(); });

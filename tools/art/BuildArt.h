@@ -1,4 +1,4 @@
-// Turns the art lists into sprites. Only changed pictures are painted and their bundles written again.
+// Turns the art lists into bundles of sprites. Unchanged bundles are left as they are.
 #pragma once
 
 #include <filesystem>

@@ -50,11 +50,11 @@ void PaintBehind(Picture& picture, const Mask& mask, Color color) {
             if (float part = mask.At(x, y); part > 0) picture.At(x, y) = picture.At(x, y).Over(ink * part);
 }
 
-// Paints light on the upper edges or, with a negative `down`, shade on the lower ones. The painted part is what a copy
-// of the shape, moved down by `down`, leaves uncovered.
+// Paints `color` inside the upper edges or, with a negative `down`, inside the lower ones: where a copy of
+// the shape, moved down by `down`, leaves the shape uncovered.
 void PaintInnerEdge(Picture& body, const Mask& cover, const Trim& trim, int down, Color color) {
     Mask smooth = Blurred(cover, trim.Blur);
-    float strength = trim.Blur > 0 ? 1.6f : 1;  // a blurred edge has only about half its strength at the rim
+    float strength = trim.Blur > 0 ? 1.6f : 1;  // blurring weakens the painted edge
     Pixel ink(color);
     body.Each([&](int x, int y, Pixel& pixel) {
         if (pixel.A <= 0) return;
@@ -184,13 +184,13 @@ private:
     Distances _distances;
 };
 
-// Gives the pixels that `mark` covers the colours around them, flowing smoothly from one side to the other.
+// Fills the pixels that `mark` covers with a smooth transition between the colours around them.
 void Heal(Picture& canvas, const Picture& mark, Area place) {
     struct Spot {
         int X, Y;
         Pixel Ink;
     };
-    Grid<int> spotAt(canvas.Held);  // 0: not marked
+    Grid<int> spotAt(canvas.Held);  // the spot's index in `spots` plus one; 0 for pixels that aren't marked
     std::vector<Spot> spots;
     Pixel around;
     float count = 0;
@@ -225,7 +225,7 @@ void Heal(Picture& canvas, const Picture& mark, Area place) {
                                 {spot.X, spot.Y + 1}}) {
                 int marked = spotAt.Get(x, y);
                 Pixel near = marked ? spots[marked - 1].Ink : canvas.Get(x, y);
-                if (!marked && near.A < 0.5f) continue;  // outside of the picture there is no colour to take
+                if (!marked && near.A < 0.5f) continue;  // transparency must not spread into the spot
                 sum = sum + near;
                 weight += 1;
             }
@@ -268,8 +268,7 @@ void Mix(Picture& canvas, const Picture& layer, Area place, Mixing mode, bool ma
     }
 }
 
-// Returns a number from -1 to 1 that looks random, but is the same on every machine. With `Vary`, each copy
-// of a repeated layer gets its own brightness by it.
+// Returns a number from -1 to 1 that looks random, but is always the same for the same index.
 float Chance(int index) {
     uint32_t n = uint32_t(index) * 2654435761u;
     n = (n ^ (n >> 15)) * 2246822519u;

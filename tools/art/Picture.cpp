@@ -209,7 +209,7 @@ Mask Cover(const Picture& picture) {
     return mask;
 }
 
-// Three running averages one after another come close to a round blur.
+// Three running averages come close to a Gaussian blur.
 Mask Blurred(const Mask& mask, float radius) {
     int half = int(std::lround(radius / 2));
     if (half <= 0) return mask;

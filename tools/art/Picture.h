@@ -23,7 +23,7 @@ struct Pixel {
     Pixel Over(Pixel below) const { return *this + below * (1 - A); }
 };
 
-// In whole pixels, counted from the top left corner.
+// A rectangle of whole pixels, counted from the picture's top left corner.
 struct Area {
     int X = 0, Y = 0, Width = 0, Height = 0;
 
@@ -69,7 +69,7 @@ private:
 // How much of each pixel something covers, 0 to 1.
 using Mask = Grid<float>;
 
-// `Size` is the part by which the picture is placed. Shadows and glows may lie outside of it.
+// A picture is placed and resized by its `Size`. Shadows and glows may lie outside of it.
 struct Picture : Grid<Pixel> {
     Picture() = default;
     Picture(Vec2 size, Area held) : Grid(held), Size(size) {}
@@ -87,14 +87,14 @@ Picture Cropped(const Picture& picture, Area area);
 // Tint, Fade, Warm, Brighten and TurnHue change colours and leave the alpha as it is.
 void Tint(Picture& picture, Color color);
 void Fade(Picture& picture, float amount);  // towards grey
-void Warm(Picture& picture);                // the violet in the shadows of skin becomes brown
+void Warm(Picture& picture);                // for skin, whose violet shadows become brown
 void Brighten(Picture& picture, float factor);
 void TurnHue(Picture& picture, float degrees);
 
 Mask Cover(const Picture& picture);
 Mask Blurred(const Mask& mask, float radius);
 
-// Eight bits a channel, not premultiplied, as in PNG files.
+// A picture with eight bits a channel, not premultiplied, as in PNG files.
 struct Bitmap {
     int Width = 0, Height = 0;
     std::vector<uint32_t> Pixels;  // red in the lowest byte

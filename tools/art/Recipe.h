@@ -1,4 +1,4 @@
-// The layers of a picture, as the art lists describe them.
+// How to paint a picture, as the art lists describe it.
 #pragma once
 
 #include <array>
@@ -22,7 +22,7 @@ struct Paint {
     Flow Way = Flow::Down;
 };
 
-// A rim, edge, step, glow or shadow of some width. Without `Tone`, the painter chooses its colour.
+// A shine, shade, outline, step, shadow or glow. Without `Tone`, the painter chooses its colour.
 struct Trim {
     float Width = 0;
     float Blur = 0;
@@ -34,7 +34,7 @@ struct Layer {
     Form Kind = Form::None;
     std::string Source;  // icon file or picture name
 
-    Vec2 Size;  // zero: the source's own size
+    Vec2 Size;  // zero: the source's own size; only `Y` zero: its proportions
     std::optional<Vec2> At;
     float Turn = 0;
     bool Mirror = false;

@@ -38,7 +38,7 @@ std::vector<Vec2> Smooth(const std::vector<Vec2>& points, bool closed) {
     return curve;
 }
 
-// The distance to an ellipse: exact on its edge and close to that nearby, which is all that rims and smooth edges need.
+// The distance to an ellipse: exact on its edge, and nearly right close to it.
 float ToEllipse(Vec2 p, Vec2 half) {
     Vec2 q{p.X / half.X, p.Y / half.Y};
     float slope = Vec2{q.X / half.X, q.Y / half.Y}.Length();
@@ -78,7 +78,7 @@ Distances DistancesTo(const Layer& layer, Vec2 low, Vec2 high, int margin) {
     if (!layer.Points.empty())
         for (Vec2& p : path) p = p - middle;
 
-    // The rectangle round the turned shape tells which pixels it can touch.
+    // `from` and `to` are the corners of a rectangle round the shape, before it is turned.
     Vec2 from = -half, to = half;
     if (!layer.Points.empty()) {
         from = {Far, Far}, to = {-Far, -Far};
@@ -116,7 +116,8 @@ Distances DistancesTo(const Mask& cover, float reach) {
         if (distance >= 0.5f) distance = Far;
     });
 
-    // Only pixels on the rim can be the nearest ones, so only they write to their surroundings.
+    // The pixel of the shape that is nearest to a place outside lies on the rim, so only distances from the
+    // rim are measured.
     for (int y = cover.Held.Y; y < cover.Held.Bottom(); ++y) {
         for (int x = cover.Held.X; x < cover.Held.Right(); ++x) {
             float own = distances.At(x, y);

@@ -1,4 +1,4 @@
-// Distances to the edges of shapes: negative inside. Smooth edges, rims and glows all come from them.
+// Distances to the edges of shapes, negative inside. Outlines and glows are made from them.
 #pragma once
 
 #include "tools/art/Picture.h"
@@ -8,8 +8,8 @@ namespace Tools {
 
 using Distances = Grid<float>;
 
-// The layer's shape inside the box from `low` to `high`, turned about the box's middle. Shapes made of points
-// lie where their points are, and not in the box.
+// The distances to the layer's shape, which is turned about the middle of the box from `low` to `high`. Boxes
+// and ellipses fill that box; other shapes lie where their points are.
 Distances DistancesTo(const Layer& layer, Vec2 low, Vec2 high, int margin);
 
 // The distances to the edge of a finished picture, measured up to `reach` pixels outside of it.

@@ -37,7 +37,6 @@ constexpr const char* ManifestBundle = "HD";
 constexpr const char* SharedBundle = "common";
 constexpr const char* SoundBundle = "sound_common";  // each piece of music has a bundle of its own
 constexpr const char* ConfigBundle = "Configs";
-// A bundle by itself, because fonts are large and hardly ever change.
 constexpr const char* FontBundle = "fonts";
 
 // Raise this number when the same files have to give other bundles than before.
@@ -50,12 +49,12 @@ struct Source {
 };
 using Bundles = std::map<std::string, std::vector<Source>>;
 
-// A fingerprint of files by their names, sizes and times.
+// A fingerprint of texts, and of files by their names, sizes and times of change.
 class Stamp {
 public:
     void Add(std::string_view text) {
         _hash = Engine::HashOf(text, _hash);
-        _hash ^= _hash >> 29;  // shows where one text ends and the next begins
+        _hash ^= _hash >> 29;  // so that "ab" and "c" give another hash than "a" and "bc"
     }
     void AddFile(std::string_view name, const fs::path& file) {
         Add(name);
@@ -115,7 +114,7 @@ public:
 private:
     // ---- What has changed -------------------------------------------------------------------------------
 
-    // The stamp includes this program, as it knows the components that files can name.
+    // Includes this program, as a new version may build or check the same files differently.
     std::string StampInputs() const {
         Stamp stamp;
         stamp.AddFile("this program", "/proc/self/exe");
@@ -195,7 +194,8 @@ private:
         return bundles;
     }
 
-    // Writes "BundleConfig.xml", the game's list of bundles, and puts all configs into the bundle "Configs".
+    // Fills the bundle "Configs" with all configs, and makes some of them first, such as "BundleConfig.xml",
+    // the list of bundles.
     void ListBundles(Bundles& bundles) {
         std::map<std::string, std::vector<std::string>> scenes{{ManifestBundle, {}}, {ConfigBundle, {}}};
         for (const auto& [bundle, sources] : bundles) {
@@ -247,8 +247,8 @@ private:
         }
     }
 
-    // "NAME" is a whole file. "NAME.2.GB2312" is its third face with the characters of that standard, and
-    // with the Chinese, Japanese and Korean ones that content shows.
+    // "NAME" is a whole font file. "NAME.2.GB2312" is its third face, with only the characters of that
+    // standard and of ShownSquares.
     fs::path FindFontFile(const std::string& name) {
         auto found = _fontFiles.find(name);
         if (found != _fontFiles.end()) return found->second;
@@ -294,14 +294,14 @@ private:
     };
     using Homes = std::map<const Engine::AssetEntry*, std::string>;  // the bundle of each asset
 
-    // Checks the configs, and reads all files written by people as the game would. Throws an error that lists
-    // the mistakes. Returns the manifest, in which a bundle needs every other bundle where it found an asset.
+    // Checks the configs and the other files that people wrote. Throws an error that lists the mistakes.
+    // Returns the manifest, which lists for each bundle the other bundles whose assets it uses.
     std::string Check(const Bundles& bundles) {
         Engine::Runtime runtime({.Headless = true});
         Engine::ConsoleCapture console;
         Homes homes;
         const std::vector<Written> written = AddAssets(bundles, homes);
-        Engine::AudioLevels::Apply();  // templates name the mixer's groups
+        Engine::AudioLevels::Apply();  // so that templates can name the mixer's groups
 
         std::map<std::string, std::set<std::string>> needs;
         std::string checked;

@@ -1,9 +1,9 @@
 // Turns the folder that designers edit into the bundles that the game opens.
 //
 // content/art/*.art and content/sounds/*.sound become sprites and sounds. Most other files go as they are
-// into the bundle that is named after their folder: "templates/kitchen/Pan.template" into "kitchen",
-// "templates/Pause.template" into "common". Fonts and configs have bundles of their own, and the configs go
-// to the server in packs, too.
+// into the bundle that is named after their second folder: "templates/kitchens_common/Pan.template" into
+// "kitchens_common". Without a second folder they go into "common", as "templates/Panel.template" does. Fonts
+// and configs have bundles of their own, and the configs go to the server in packs, too.
 #pragma once
 
 #include <filesystem>

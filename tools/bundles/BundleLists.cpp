@@ -26,7 +26,8 @@ std::string WriteBundleConfig(const std::map<std::string, std::vector<std::strin
 
 void PublishBundles(const fs::path& shipped, const std::vector<std::string>& bundles,
                     const fs::path& server) {
-    Engine::Device device;  // the current device in here: an Android phone, as the server's files need it
+    // This becomes the current device. Its platform, Android, is part of the server's paths.
+    Engine::Device device;
     Tarvik::BundlesInfoHolder list{Tarvik::VersionInfo::ClientVerString(), {}};
     fs::path listFile =
         server / Zadodir::NetUtils::GetBundlesLink(Zadodir::BundlesLoaderInitializer::GetBundlesType());

@@ -1,4 +1,4 @@
-// Writes the lists of bundles: the game's own config of them, and the list on the server.
+// Makes "BundleConfig.xml", the game's list of bundles, and lays the bundles out for a web server.
 #pragma once
 
 #include <filesystem>
@@ -12,13 +12,13 @@ namespace fs = std::filesystem;
 
 fs::path ShippedPath(const std::string& bundle);
 
-// Returns the text of "BundleConfig.xml". `scenes` lists the scenes in every bundle, `tags` has the tag of
-// each bundle that shares one with others.
+// Returns the text of "BundleConfig.xml". `scenes` has the scenes in each bundle, and `tags` the tags of
+// bundles. A bundle without a tag there gets its own name as its tag.
 std::string WriteBundleConfig(const std::map<std::string, std::vector<std::string>>& scenes,
                               const std::map<std::string, std::string>& tags);
 
-// Lays the bundles of the folder `shipped` out as a web server has to offer them, with "bundles.xml". The list is also put
-// beside the shipped bundles, so that the game knows which of them a server has changed since.
+// Puts the bundles into the folder `server` as a web server has to offer them. Their list, "bundles.xml", goes
+// there and into `shipped`.
 void PublishBundles(const fs::path& shipped, const std::vector<std::string>& bundles, const fs::path& server);
 
 }  // namespace Tools

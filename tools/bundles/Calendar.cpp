@@ -70,8 +70,8 @@ class Writer {
 public:
     Writer(std::string_view source) : _source(source) {}
 
-    // Copies an element with its contents. Repeated events begin and end `later` ticks later, and get ids of
-    // their own.
+    // Copies an element. If `isRepeated`, events begin and end `later` ticks later, and get ids with their
+    // first day.
     void Write(XmlNode from, XmlNode to, int64_t later = 0, bool isRepeated = false) const {
         for (const Engine::XmlAttribute& each : from.Attributes())
             if (std::ranges::find(Ours, each.Name) == std::end(Ours)) to.SetAttribute(each.Name, each.Value);

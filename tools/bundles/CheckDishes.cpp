@@ -18,7 +18,7 @@ using Foods = std::vector<FoodModel>;
 
 namespace {
 
-// Tries all that a cook could do: put foods on each other, and leave them on the fire.
+// Searches for ways to make dishes, by cooking foods and putting them together.
 class DishSearch {
 public:
     DishSearch(std::vector<Zadodir::StateModel> cooking, std::vector<Zadodir::DishBuildingModel> dishes,
@@ -27,7 +27,7 @@ public:
         _building.InitByObjects(std::move(dishes), std::move(aliases));
     }
 
-    // Adds a food that a machine names, and all that it turns into by cooking.
+    // Adds a food, and the foods that it turns into by cooking.
     void AddFood(FoodModel food) {
         while (!food.IsEmpty() && !Zadodir::FoodModelUtils::FoodsContains(_foods, food)) {
             _foods.push_back(food);

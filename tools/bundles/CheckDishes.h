@@ -1,4 +1,4 @@
-// Finds dishes that guests order and that the machines of their kitchen can't make.
+// Finds dishes of a kitchen that its machines can't make.
 #pragma once
 
 #include "engine/object/Object.h"

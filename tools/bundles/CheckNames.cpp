@@ -79,8 +79,8 @@ std::string Value(XmlNode row, std::string_view name) {
     return std::string(row.Attribute(name).value_or(""));
 }
 
-// Config attributes whose values need a text. In the text's id, {0} is the restaurant of a config whose name ends with "_",
-// and {1} the value.
+// Config attributes whose values need a text. In the text's id, {0} is the restaurant in the config's file
+// name, and {1} the value.
 constexpr struct {
     const char *Config, *Path, *Attribute, *TextId;
 } NamedTexts[] = {
@@ -102,7 +102,8 @@ constexpr struct {
 template <class T>
 const T& Holder(const std::string& name) {
     static const T none;
-    auto found = Engine::Assets::Current().Find<T>(name);  // the open assets keep it alive
+    // `Assets` keeps the object, so the returned reference stays valid.
+    auto found = Engine::Assets::Current().Find<T>(name);
     return found ? *found : none;
 }
 
@@ -252,7 +253,7 @@ public:
         });
     }
 
-    // Checks the publisher's list of products: the publisher can only sell what is in there.
+    // Checks that the publisher's list of products has every purchase, and each pay id only once.
     void CheckFees(const fs::path& file) {
         if (!fs::exists(file)) return;
         Names products, payIds;
@@ -270,7 +271,7 @@ public:
         });
     }
 
-    // Checks names of scenes. Names that templates pass on, such as $scene, are checked where they are set.
+    // Checks the names of scenes that follow "scene=" in the file.
     void CheckScenes(const fs::path& file) {
         static const std::regex named(R"re(\bscene="?([A-Za-z][\w.]*(\{0\})?))re");
         const std::string text = Read(file);

@@ -30,15 +30,14 @@ std::string CheckNames(const std::filesystem::path& content, const ConfigFiles& 
 void ForRows(const ConfigFiles& configs, const std::string& config, const std::string& path,
              const std::function<void(Engine::XmlNode row, const std::string& place)>& act);
 
-// Logs what the skeletons and animators of `root` and below it lack, such as skins and animations.
+// Logs faults of the skeletons and animators in `root`, such as a missing animation.
 void CheckMovements(const Engine::Object& root, const std::string& file);
 
 // Logs missing sounds, texts, windows and animations that components name.
 void CheckFields(const Engine::Object& root, const std::string& file, const KnownNames& known);
 
-// "bundles.tags" has a line for each tag that several bundles share, "TAG: BUNDLE BUNDLE"; "kitchen*" stands
-// for all bundles whose names begin like that. Returns the tags by bundle. Throws for an unknown bundle, and
-// for one with two tags.
+// Reads lines such as "TAG: BUNDLE BUNDLE" and returns the tags by bundle. "kitchen*" stands for all bundles
+// whose names begin like that. Throws for an unknown bundle, and for one with two tags.
 std::map<std::string, std::string> ReadBundleTags(const std::filesystem::path& file,
                                                   const std::set<std::string>& bundles);
 

@@ -66,8 +66,8 @@ ConfigFiles WriteConfigCompanions(const ConfigFiles& configs, const fs::path& fo
     auto write = [&](const std::string& path, const std::string& text) {
         fs::path file = folder / path;
         files.MakeFolder(file.parent_path());
-        if (!files.Exists(file) || files.Read(file) != text)
-            files.Write(file, text);  // an unchanged file keeps its modification time
+        // An unchanged file keeps its time of change, so that its bundle isn't written again.
+        if (!files.Exists(file) || files.Read(file) != text) files.Write(file, text);
         companions[path] = file;
     };
     write(std::string(ConfigsUtils::BaseSchemaPath) + ".xml", SchemaWriter::BaseSchema());
@@ -96,8 +96,8 @@ static void FindRepeated(const Tarvik::ParseableConfigInfo& info, Engine::XmlNod
         }
 }
 
-// The most breaches of the schema that are reported for one file. A breach in a repeated event comes back
-// with each repetition.
+// The most breaches of the schema that are reported for one file. A repeated event can have the same breach
+// each time.
 static constexpr int MostFaults = 20;
 
 std::string CheckConfigs(const ConfigFiles& configs) {
@@ -141,7 +141,8 @@ std::string CheckConfigs(const ConfigFiles& configs) {
 }
 
 void PublishConfigs(const ConfigFiles& configs, const fs::path& server) {
-    Engine::Device device;  // the current device in here: an Android phone, as the server's files need it
+    // This becomes the current device. Its platform, Android, is part of the server's paths.
+    Engine::Device device;
     std::map<std::string, std::vector<Engine::ZipEntry>> packs;
     for (const auto& [path, file] : configs)
         packs[fs::path(path).parent_path().filename()].push_back({file.filename(), Read(file)});
