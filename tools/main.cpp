@@ -1,6 +1,6 @@
 // content-tool CONTENT PACKAGES OUTPUT
 //
-// Builds the bundles of the game. Prints one line about the changes, or nothing when there are none.
+// Builds the game's bundles in OUTPUT, from the files in CONTENT and the pictures and fonts in PACKAGES.
 #include <chrono>
 #include <cstdio>
 

@@ -1,5 +1,4 @@
-// The configs that designers write, content/configs/PACK/NAME.xml: with schemas beside them in the game, and as
-// archives on the server.
+// Checks the game's configs, writes their schemas and version, and packs them for the server.
 #pragma once
 
 #include <filesystem>
@@ -8,13 +7,14 @@
 
 namespace Tools {
 
-using ConfigFiles = std::map<std::string, std::filesystem::path>;  // files by their path in the game
+// Files on disk by their path in the game.
+using ConfigFiles = std::map<std::string, std::filesystem::path>;
 
-// Writes the configs' version into VersionConfig: a number that rises whenever a config has changed.
+// Replaces VersionConfig in `configs` by a copy in `folder`, whose version rises whenever a config has
+// changed.
 void WriteVersion(ConfigFiles& configs, const std::filesystem::path& folder);
 
-// Writes the files that lie beside the configs in the game: schemas, made from the records, and a number that changes
-// whenever a config does.
+// Writes the schemas of the game's configs, and a checksum of `configs`.
 ConfigFiles WriteConfigCompanions(const ConfigFiles& configs, const std::filesystem::path& folder);
 
 // Returns the mistakes, one a line, such as files that the game doesn't know or that break their schema.

@@ -22,7 +22,7 @@ Characters CharactersOf(const std::string& standard) {
             char *from = two, *to = reinterpret_cast<char*>(&character);
             size_t left = sizeof two, room = sizeof character;
             if (iconv(reader, &from, &left, &to, &room) != size_t(-1) && left == 0) found.insert(character);
-            iconv(reader, nullptr, nullptr, nullptr, nullptr);  // resets the converter after a failure
+            iconv(reader, nullptr, nullptr, nullptr, nullptr);  // resets the converter for the next character
         }
     iconv_close(reader);
     return found;
@@ -46,8 +46,8 @@ std::string CutFont(std::string_view file, int face, const Characters& kept) {
     Held<hb_face_t> whole(hb_face_create(bytes.get(), static_cast<unsigned>(face)));
     Held<hb_subset_input_t> wish(hb_subset_input_create_or_fail());
     for (char32_t character : kept) hb_set_add(hb_subset_input_unicode_set(wish.get()), character);
-    // Drops the rules for vertical writing, other forms of characters and the distances between them, to make
-    // the file smaller.
+    // Drops the rules for kerning, vertical writing and alternative forms of characters, to make the file
+    // smaller.
     for (const char* table : {"GSUB", "GPOS", "GDEF", "BASE", "VORG", "vhea", "vmtx"})
         hb_set_add(hb_subset_input_set(wish.get(), HB_SUBSET_SETS_DROP_TABLE_TAG),
                    hb_tag_from_string(table, 4));

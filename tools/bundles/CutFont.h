@@ -1,4 +1,4 @@
-// Makes font files smaller: of the sixty thousand characters of a Chinese one, a game shows a few thousand.
+// Makes font files smaller by leaving out characters.
 #pragma once
 
 #include <set>
@@ -9,10 +9,12 @@ namespace Tools {
 
 using Characters = std::set<char32_t>;
 
-// The characters of a national standard in two bytes: "GB2312", "EUC-JP", "EUC-KR". Throws for an unknown name.
+// Returns the characters that a standard such as "GB2312" or "EUC-KR" writes with two bytes. Throws for an
+// unknown name.
 Characters CharactersOf(const std::string& standard);
 
-// One face of a font file with only these characters, as a file of its own. Throws when the file is damaged.
+// Returns a font file that has only the characters `kept` of one face. `file` is the content of the original
+// font file.
 std::string CutFont(std::string_view file, int face, const Characters& kept);
 
 }  // namespace Tools

@@ -1,4 +1,4 @@
-// Finds all values of one class inside a described value, however deep.
+// Finds values of one class inside another value, at any depth.
 #pragma once
 
 #include <functional>

@@ -29,7 +29,8 @@ namespace fs = std::filesystem;
 
 static constexpr int Width = 854, Height = 480, PicturesPerSecond = 24, Quality = 40;
 static constexpr float SoundQuality = 0.3f;
-static constexpr int Begin = 14, Seconds = 14;  // seconds; the level has run for `Begin` when the film begins
+// In seconds: the level is played for `Begin` before it is filmed for `Seconds`.
+static constexpr int Begin = 14, Seconds = 14;
 
 static void Do(std::string_view name, const std::vector<std::string>& words = {}) {
     for (const Engine::ScenarioStep& step : Zadodir::ScenarioSteps())
@@ -83,7 +84,7 @@ static void Film(const fs::path& content, const fs::path& clip, const fs::path& 
     const Zadodir::LoadingService& loading = Zadodir::BrothwickContext::Instance().LoadingService();
     Run(game, [&] { return !loading.LoadingInProcess(); });
     Do("cook");
-    // Hides the HUD: the advert's window has buttons of its own there.
+    // Hides the HUD, since the film is shown in `AdWindow`, which has buttons of its own.
     Engine::Scenes::Current().FindObject("Hud")->GetOrAdd<Engine::CanvasGroup>()->SetAlpha(0);
     std::vector<float> heard;
     Engine::AudioMixer::Current().SetRecording(&heard);
@@ -91,7 +92,7 @@ static void Film(const fs::path& content, const fs::path& clip, const fs::path& 
     heard.clear();
 
     Tools::VideoWriter writer(Width, Height, PicturesPerSecond, Quality);
-    std::future<void> packing;  // one picture, while the next is drawn
+    std::future<void> packing;  // packs a picture while the next one is drawn
     for (int i = 0; i < Seconds * PicturesPerSecond; ++i) {
         game.Frame(1.f / PicturesPerSecond);
         Engine::Picture picture = Engine::Renderer::Current().ReadFrame();

@@ -1,4 +1,4 @@
-// Noise and filters, from which instruments are built.
+// Random numbers and a filter for making sounds.
 #pragma once
 
 #include <cmath>
@@ -8,7 +8,7 @@
 
 namespace Tools {
 
-// Random numbers that are the same on every machine.
+// Random numbers. The same `seed` gives the same ones.
 class Noise {
 public:
     explicit Noise(uint32_t seed) : _state(seed * 2654435761u + 0x9e3779b9u) {
@@ -28,7 +28,7 @@ private:
 // Low-pass, band-pass and high-pass in one. The frequency can change while the filter runs.
 class Filter {
 public:
-    // `damping` 1.41 is flat, less rings at the frequency.
+    // With a `damping` below 1.41 the filter resonates at `frequency`.
     void Set(float frequency, float damping, float rate) {
         float g = std::tan(std::numbers::pi_v<float> * std::min(frequency / rate, 0.49f));
         _k = damping;

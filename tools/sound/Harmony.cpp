@@ -72,7 +72,7 @@ int Chord::Step(int number) const {
 
 std::vector<int> LayOut(const Chord& chord, size_t voices, int low, int high,
                         const std::vector<int>& before) {
-    // Chooses the tones that colour the chord most: third and seventh, then ninth and fifth; the bass has the root.
+    // With too few voices for the whole chord, the root is left out first, then the fifth.
     std::vector<int> wanted;
     for (size_t i : {1u, 3u, 4u, 2u, 0u})
         if (i < chord.Tones.size() && wanted.size() < voices) wanted.push_back(chord.Tones[i] % 12);
@@ -91,7 +91,7 @@ std::vector<int> LayOut(const Chord& chord, size_t voices, int low, int high,
                     while (i > 0 && (at % 12 != tone || at <= hand.back())) ++at;
                     hand.push_back(at);
                 }
-                if (open && voices > 2) {  // the second from the top an octave lower
+                if (open && voices > 2) {  // the second highest tone goes down an octave
                     hand[voices - 2] -= 12;
                     std::ranges::sort(hand);
                 }

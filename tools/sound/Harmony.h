@@ -1,4 +1,4 @@
-// Reads chords by name, and lays them out for a player's hand.
+// Reads the names of chords, such as "Cm7", and chooses the pitches that play them.
 #pragma once
 
 #include <vector>
@@ -9,18 +9,17 @@ namespace Tools {
 
 struct Chord {
     int Root = 0;            // 0 to 11, C is 0
-    int Bass = 0;            // the lowest note: the root, unless "C/E" names another
-    std::vector<int> Tones;  // semitones above the root: first, third, fifth, seventh or sixth, ninth …
+    int Bass = 0;            // the same as Root, but E in "C/E"
+    std::vector<int> Tones;  // semitones above the root, such as 0, 4 and 7 in "C"
 
-    // The semitones from the root to a step of the scale. Steps count from 1, the root. Where the chord has a
-    // tone of its own on a step, that one counts.
+    // How many semitones step `number` of the chord's scale lies above the root, which is step 1.
     int Step(int number) const;
 };
 
 Chord ReadChord(const SoundLine& line, std::string_view name);
 
-// Returns the pitches of the chord with this many voices between `low` and `high`, moving as little as possible from
-// `before`.
+// Returns as many pitches of the chord as `voices` says, between `low` and `high` and near the pitches
+// `before`. Returns none if there is no room for them.
 std::vector<int> LayOut(const Chord& chord, size_t voices, int low, int high, const std::vector<int>& before);
 
 }  // namespace Tools

@@ -152,7 +152,7 @@ std::vector<float> Instrument::Play(const Note& note, uint32_t seed) const {
             Add(layer, note, 0, ++seed, sound);
         }
     }
-    // Room for the resonances to fade.
+    // Leaves 50 ms for the resonances to fade.
     if (!_vowels.empty() || !_body.empty()) sound.resize(sound.size() + SoundRate / 20);
     if (!_vowels.empty()) Speak(note, sound);
     for (float hertz : _body) {
@@ -264,11 +264,11 @@ public:
     }
 
 private:
-    // A string is a delay line as long as one swing. With each swing the sound gets softer and duller.
+    // Fills the delay line of a string, whose content `Swing` repeats, softer and duller each time.
     void Pluck(float bright, float lowest) {
         _string.assign(static_cast<size_t>(Rate / lowest) + 8, 0);
         size_t period = _string.size() - 8;
-        // The string is plucked at about a fifth of its length, at another place for each note.
+        // Plucks the string at about a fifth of its length.
         auto finger = static_cast<size_t>(static_cast<float>(period) * _noise.Between(0.17f, 0.24f));
         float rest = -static_cast<float>(finger) / static_cast<float>(period - finger);
         for (size_t i = 0; i < period; ++i) _string[i] = (i < finger ? 1 : rest) + 0.25f * _noise.Next();
@@ -276,7 +276,8 @@ private:
         _keep = std::clamp((0.5f - 0.42f * _layer.Bright) * std::pow(160 / lowest, 1.2f), 0.01f, 0.85f);
         float keep = std::min((0.9f - 0.85f * bright) * std::sqrt(160 / lowest), 0.93f);
         float low = 0, mean = 0, power = 0;
-        for (size_t i = 0; i < 2 * period; ++i) {  // twice, so that the string's end fits its beginning
+        // Goes round twice, so that the end of `_string` leads smoothly to its beginning.
+        for (size_t i = 0; i < 2 * period; ++i) {
             float& at = _string[i % period];
             low += (1 - keep) * (at - low);
             if (i >= period) at = low, mean += low;
@@ -386,7 +387,7 @@ void Instrument::Add(const Layer& layer, const Note& note, float detune, uint32_
     }
 }
 
-// Filters the sound as a mouth does that goes from one vowel to the next.
+// Shapes the sound like a mouth that speaks `_vowels` one after the other during the note.
 void Instrument::Speak(const Note& note, std::vector<float>& sound) const {
     Filter mouth[3];
     float levels[3];

@@ -1,5 +1,4 @@
-// An instrument is a few layers of sound that start together with each note: waves, bells, plucked strings,
-// frequency modulation and noise, each with its own course of loudness and its own filter.
+// Instruments turn notes into sound. They mix layers such as waves, bells and noise.
 #pragma once
 
 #include <cstdint>
@@ -14,15 +13,15 @@ namespace Tools {
 inline constexpr int SoundRate = 32000;
 
 struct Note {
-    float Start = 0, Length = 0;  // seconds; an instrument may ring on after that
+    float Start = 0, Length = 0;  // seconds; the sound may ring on after `Length`
     // In semitones, 60 is the middle C; the note glides from `Pitch` to `Target`.
     float Pitch = 60, Target = 60;
-    float Level = 1;  // softer notes are also duller, except in waves and noise without a low-pass
+    float Level = 1;  // factor of the loudness; softer notes can be duller, too
 };
 
-// A frequency that may glide over the note; "3x" is three times the note's own.
+// A filter's frequency in Hz or, if `Relative`, as a multiple of the note's. It may glide during the note.
 struct Tuning {
-    float From = 0, To = 0;  // 0: absent
+    float From = 0, To = 0;  // `From` is 0 when there is no such filter
     bool Relative = false;
     explicit operator bool() const { return From > 0; }
 };
@@ -44,7 +43,7 @@ struct Layer {
     float Tune = 0;                                              // semitones
     float Detune = 0;                                            // cents between two copies, for fuller sound
     float Drop = 0, DropSeconds = 0.05f;                         // the note begins `Drop` semitones higher
-    float Attack = 0.002f, Decay = 0, Sustain = 1, Release = 0;  // Release 0: the note rings on
+    float Attack = 0.002f, Decay = 0, Sustain = 1, Release = 0;  // Release 0: not damped at the note's end
     Tuning Low, High, Band;                                      // low-pass, high-pass and band-pass
     float Width = 1;                                             // width of Band, in octaves
     float Open = 0, OpenSeconds = 0.1f;                          // Low begins this many octaves higher
@@ -55,7 +54,7 @@ public:
     explicit Instrument(const SoundLine& line);
 
     const std::string& Name() const { return _name; }
-    // The pitch of drums and the like, which are struck without naming a note.
+    // The pitch of notes that are written without one, as for drums.
     float OwnPitch() const { return _pitch; }
 
     std::vector<float> Play(const Note& note, uint32_t seed) const;
@@ -70,7 +69,7 @@ private:
     std::vector<Layer> _layers;
     float _vibratoRate = 5, _vibratoCents = 0, _vibratoAfter = 0.2f;
     float _tremoloRate = 5, _tremoloDepth = 0;
-    std::vector<float> _body;  // resonances of a wooden box, in Hz
+    std::vector<float> _body;  // resonances of the instrument's body, in Hz
     std::string _vowels;       // such as "ua": the sound moves from one vowel to the next
 };
 

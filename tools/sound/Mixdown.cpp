@@ -5,7 +5,7 @@
 namespace Tools {
 
 static constexpr float Rate = SoundRate;
-static constexpr float Ceiling = 0.89f;  // the highest peak; packing can add a little
+static constexpr float Ceiling = 0.89f;  // the highest peak; packing into an OGG file can add a little
 
 std::vector<float> RecordPart(const Part& part, const Instrument& player) {
     std::vector<float> track;
@@ -39,7 +39,7 @@ private:
     size_t _at = 0;
 };
 
-// A reverb of eight echoes that feed each other until they can't be told apart.
+// A reverb of eight echoes that feed each other.
 class Walls {
 public:
     explicit Walls(float seconds) {
@@ -63,7 +63,7 @@ public:
         }
         float echo[8];
         for (size_t i = 0; i < 8; ++i) {
-            _soft[i] += 0.55f * (_echoes[i].Out() - _soft[i]);  // reflections lose high frequencies first
+            _soft[i] += 0.55f * (_echoes[i].Out() - _soft[i]);  // each reflection loses high frequencies
             echo[i] = _soft[i] * _kept[i];
         }
         left += echo[0] - echo[2] + echo[4] - echo[6];
@@ -85,8 +85,7 @@ private:
     Filter _rumble;
 };
 
-// Weights frequencies as the ear does: deep bass counts little, and what lies above 1500 Hz counts more
-// (ITU-R BS.1770).
+// Weights frequencies as the ear does, with the K-weighting of ITU-R BS.1770.
 struct EarFilter {
     struct Stage {
         double B0, B1, B2, A1, A2, S1 = 0, S2 = 0;
@@ -119,7 +118,7 @@ float Decibels(double power) {
 }  // namespace
 
 float Loudness(const Recording& recording, bool loudestMoment) {
-    // Power in steps of 50 ms; a moment is 200 ms, which is about what the ear sums up.
+    // `step` is 50 ms, `moment` is 200 ms.
     constexpr size_t step = SoundRate / 20, moment = 4;
     auto channels = static_cast<size_t>(recording.Channels);
     std::vector<double> power(recording.Frames() / step + moment);
@@ -138,7 +137,7 @@ float Loudness(const Recording& recording, bool loudestMoment) {
         moments.push_back(sum / moment);
     }
     if (loudestMoment) return Decibels(std::ranges::max(moments));
-    // Leaves out pauses: first moments that are all but silent, then those 10 dB below the rest.
+    // Leaves out pauses: moments that are 10 dB or more below the average of those that aren't silent.
     auto mean = [&](double least) {
         double sum = 0, count = 0;
         for (double m : moments)
@@ -152,7 +151,7 @@ static float GainOf(float decibels) {
     return std::pow(10.f, decibels / 20);
 }
 
-// Turns moments that are louder than Ceiling down, with smooth changes. A loop's end leads to its beginning.
+// Turns the recording down around peaks above Ceiling. If it `loops`, its end is followed by its beginning.
 static void HoldBelowCeiling(Recording& recording, bool loops) {
     constexpr int block = 32, reach = 6;
     auto channels = static_cast<size_t>(recording.Channels);
@@ -188,7 +187,7 @@ namespace {
 
 struct Mix {
     std::vector<float> Left, Right;
-    std::vector<float> Room;  // the signal that goes into the reverb, if there is one
+    std::vector<float> Room;  // the signal that goes into the reverb; empty: no reverb
 
     void Add(const Part& part, const Recording& alone, float gain) {
         const float angle = (part.Pan + 1) * std::numbers::pi_v<float> / 4;
@@ -206,7 +205,6 @@ struct Mix {
         for (size_t i = 0; i < Room.size(); ++i) walls.Run(0.5f * Room[i], Left[i], Right[i]);
     }
 
-    // Removes direct current and low rumble, which only cost power.
     void CutBelow(float hertz) {
         for (std::vector<float>* side : {&Left, &Right}) {
             Filter rumble;
@@ -236,7 +234,8 @@ struct Mix {
     }
 };
 
-// Cuts the recording where it can't be heard any more, or after `longest` frames, unless that is 0.
+// Cuts off the silence at the end and all after `longest` frames (0: no limit), then fades the last 20 ms
+// out.
 void EndSoftly(Recording& recording, size_t longest) {
     const auto channels = static_cast<size_t>(recording.Channels);
     size_t end = recording.Samples.size();
@@ -263,7 +262,7 @@ Recording MixDown(const Score& score, std::vector<std::vector<float>> parts) {
     Mix mix{std::vector<float>(frames), std::vector<float>(frames), std::vector<float>(hasRoom ? frames : 0)};
     for (size_t p = 0; p < parts.size(); ++p) {
         const Recording alone{1, std::move(parts[p])};
-        // First brings each part to the same loudness, so that "level" means the same for all.
+        // Brings each part to the same loudness, then adds its `Decibels`.
         mix.Add(score.Parts[p], alone,
                 GainOf(score.Parts[p].Decibels - 20 - Loudness(alone, !score.IsMusic)));
     }
@@ -280,7 +279,8 @@ Recording MixDown(const Score& score, std::vector<std::vector<float>> parts) {
         std::min(GainOf(score.Loudness - Loudness(recording, !score.IsMusic)), 1.4f * Ceiling / peak);
     for (float& s : recording.Samples) s *= gain;
     HoldBelowCeiling(recording, score.Loops);
-    if (!score.Loops) EndSoftly(recording, score.IsMusic ? 0 : length);  // music rings on to its end
+    // Music may ring on after its last bar.
+    if (!score.Loops) EndSoftly(recording, score.IsMusic ? 0 : length);
     return recording;
 }
 

@@ -1,4 +1,4 @@
-// Mixes the recorded parts of a score: places them, adds the room's echo, and brings the whole to its loudness.
+// Records the parts of a score and mixes them into one sound.
 #pragma once
 
 #include <vector>
@@ -9,12 +9,12 @@ namespace Tools {
 
 struct Recording {
     int Channels = 1;
-    std::vector<float> Samples;  // two channels alternate
+    std::vector<float> Samples;  // with two channels, left and right alternate
 
     size_t Frames() const { return Samples.size() / static_cast<size_t>(Channels); }
 };
 
-// Records one part alone, on one channel, with its instrument's own loudness.
+// Records one part alone, on one channel.
 std::vector<float> RecordPart(const Part& part, const Instrument& player);
 
 // `parts` are the recordings of the score's parts in their order.

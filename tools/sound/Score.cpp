@@ -15,7 +15,7 @@ static uint32_t SeedOf(std::string_view text) {
     return hash;
 }
 
-// Takes a closing "!" or "?" off a note: louder or softer than the others.
+// Removes a closing "!" (loud) or "?" (soft) from a note, and returns the note's level.
 static float TakeLevel(std::string& note) {
     float level = note.ends_with('!') ? Accent : note.ends_with('?') ? Soft : Plain;
     if (level != Plain) note.pop_back();
@@ -37,8 +37,8 @@ static void ReadPlace(const SoundLine& line, Part& part) {
 
 // ---- Effects -----------------------------------------------------------------------------------------
 
-// "C4>G4:0.2" glides, "C4+E4" sounds together, ".:0.1" waits. A missing length is that of the
-// note before.
+// "C4>G4:0.2" glides for 0.2 seconds, "C4+E4" plays two notes together, ".:0.1" is a pause. A length holds
+// until the next one.
 static std::vector<Note> ReadNotes(const SoundLine& line, const Instrument& player) {
     std::vector<Note> notes;
     float time = 0, length = 0.2f;
@@ -65,7 +65,8 @@ static std::vector<Note> ReadNotes(const SoundLine& line, const Instrument& play
     return notes;
 }
 
-// Scatters notes at random: `perSecond` notes a second, anywhere between the lowest and the highest of the given ones.
+// Spreads `perSecond` notes a second over `length` seconds, with random pitches between the lowest and the
+// highest of `notes`.
 static std::vector<Note> Scatter(const std::vector<Note>& notes, float perSecond, float length, float softest,
                                  uint32_t seed) {
     Noise random(seed);
@@ -75,7 +76,7 @@ static std::vector<Note> Scatter(const std::vector<Note>& notes, float perSecond
     for (int i = 0; i < count; ++i) {
         Note note = notes[static_cast<size_t>(i) % notes.size()];
         float glide = note.Target - note.Pitch;
-        // One note in each stretch of time, so that they are spread evenly.
+        // One note in each 1/`perSecond` of a second, so that they are spread evenly.
         note.Start = (static_cast<float>(i) + random.Between(0, 1)) / perSecond;
         note.Pitch = random.Between(low->Pitch, high->Pitch);
         note.Target = note.Pitch + glide;
@@ -114,8 +115,8 @@ Score ReadEffect(const SoundLine& line, const Players& players) {
             if (length <= 0) below.Fail("scatter needs to know how long: for=2, or the sound's length");
             notes = Scatter(notes, perSecond, length, softest, SeedOf(score.Name + part.Player));
         }
-        std::vector<float> again =
-            below.Numbers("repeat", {1, 0, 0, 0});  // times, seconds, decibels, semitones
+        // repeat=times:seconds:decibels:semitones
+        std::vector<float> again = below.Numbers("repeat", {1, 0, 0, 0});
         for (int i = 0; i < static_cast<int>(again[0]); ++i) {
             for (Note note : notes) {
                 auto n = static_cast<float>(i);
@@ -206,7 +207,7 @@ private:
     const SoundLine& _line;
 };
 
-// The bars of one part in a section; the chords are kept like a part.
+// The bars of a part in a section, or the section's chords, where `Part` is "chords".
 struct Row {
     std::string Part;
     std::vector<Bar> Bars;
@@ -277,7 +278,7 @@ private:
                          });
             if (!known) below.Fail("there is no part \"" + name + "\"");
             std::vector<Bar> bars = BarReader(below).Read();
-            // with=Piano plays the same notes as the part "Piano".
+            // with=Piano takes the bars of the part "Piano".
             if (std::string with = below.Text("with"); !with.empty()) {
                 const Row* other = section.Find(with);
                 if (!other) below.Fail("\"" + with + "\" plays nothing above");
@@ -329,7 +330,8 @@ private:
         return at;
     }
 
-    // The time of a beat in seconds. In swung music the second half of each beat comes later; thirds stay as they are.
+    // Returns the time of a beat in seconds. In swung music the second half of a beat begins later, but
+    // thirds of a beat stay in place.
     float Time(float beat) const {
         float whole = std::floor(beat + 0.001f), rest = std::max(beat - whole, 0.f);
         float thirds = rest * 3;
@@ -431,7 +433,7 @@ private:
         }
     }
 
-    // `hand` are the pitches of the last chord, near which the next one is laid.
+    // `hand` keeps the pitches of the part's last chord, so that the next one can be near them.
     std::vector<int> PitchesOf(const Event& event, const SoundLine& line, const Instrument& player,
                                const Manner& manner, std::vector<int>& hand) const {
         const size_t at = ChordAt(event.Start);
@@ -458,7 +460,8 @@ private:
     static bool IsStroke(std::string_view word) { return word == "x" || word == "X" || word == "o"; }
     static int Lowest(int tone, int low) { return low + ((tone - low) % 12 + 12) % 12; }
 
-    // "5" is the chord's fifth, "5," the fifth an octave lower, "5'" an octave higher.
+    // "5" is the chord's fifth, "5'" the fifth an octave higher and "5," an octave lower, as far as the range
+    // from `low` to `high` allows.
     static int StepOf(const Chord& chord, std::string word, int low, int high, const SoundLine& line) {
         int octaves = 0;
         for (; word.ends_with('\'') || word.ends_with(','); word.pop_back())

@@ -13,9 +13,9 @@ namespace Tools {
 struct Part {
     std::string Player;
     std::vector<Note> Notes;
-    float Decibels = 0;  // loudness beside the other parts, whatever the instrument's own is
+    float Decibels = 0;  // how much louder this part is than one with 0
     float Pan = 0;
-    float Room = 0;  // the share that goes into the reverb
+    float Room = 0;  // how much of the part goes into the reverb
     const SoundLine* Line = nullptr;
 };
 

@@ -75,7 +75,7 @@ Book ReadBook(const fs::path& folder) {
     return book;
 }
 
-// A score whose parts are recorded by several threads. The thread that records the last part mixes them all
+// A score whose parts can be recorded by different threads. The thread that finishes the last part mixes them
 // and writes the file.
 struct Job {
     const Score* Plan;
@@ -91,7 +91,7 @@ void Record(const Book& book, std::deque<Job>& jobs, unsigned threads) {
     std::vector<std::pair<Job*, size_t>> tasks;
     for (Job& job : jobs)
         for (size_t part = 0; part < job.Parts.size(); ++part) tasks.emplace_back(&job, part);
-    // Long scores first, so that no thread has to finish one alone at the end.
+    // Long scores first, so that the threads end at about the same time.
     std::ranges::stable_sort(tasks, std::greater(), [](auto& task) { return task.first->Plan->Length; });
 
     std::atomic<size_t> next = 0;
@@ -137,7 +137,7 @@ std::vector<BuiltSound> BuildSounds(const SoundOptions& options) {
     std::deque<Job> jobs;
     std::string list;
     std::set<fs::path> kept{listFile};
-    // a hash of the code, since other code makes other sounds
+    // SYNTHESISER is a hash of the code in tools/sound: when it changes, all sounds are made again.
     const uint64_t synthesiser = Engine::HashOf(SYNTHESISER);
     for (auto& [score, text] : book.Scores) {
         std::string hash = std::to_string(Engine::HashOf(text, synthesiser));

@@ -9,9 +9,9 @@ namespace Tools {
 
 struct SoundOptions {
     std::filesystem::path Source;  // folder with *.sound files, which share their instruments
-    // Gets one OGG file per sound; files of sounds that no longer exist are removed.
+    // Gets an OGG file for each sound and each piece of music. Other OGG files there are deleted.
     std::filesystem::path Target;
-    unsigned Threads = 0;  // 0: as many as the machine has
+    unsigned Threads = 0;  // 0: as many as the machine can run at once
 };
 
 struct BuiltSound {
@@ -20,7 +20,7 @@ struct BuiltSound {
     bool Fresh = false;  // made by this call
 };
 
-// Throws an Error that lists the mistakes in the source files, one a line; no sound is made then.
+// Throws an Error that lists mistakes in the source files, one a line; no sound is made then.
 std::vector<BuiltSound> BuildSounds(const SoundOptions& options);
 
 }  // namespace Tools

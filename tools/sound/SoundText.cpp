@@ -86,7 +86,8 @@ std::vector<SoundLine> ReadSoundFile(const std::filesystem::path& path) {
     auto file = std::make_shared<const std::string>(path.string());
 
     SoundLine top;
-    std::vector<std::pair<int, SoundLine*>> above{{-1, &top}};  // the open lines, each with its indentation
+    // The line read last and its parents, each with its indentation.
+    std::vector<std::pair<int, SoundLine*>> above{{-1, &top}};
     std::string text;
     for (int number = 1; std::getline(in, text); ++number) {
         SoundLine line;

@@ -1,5 +1,5 @@
-// Reads the text files that describe sounds: lines of words and name=value options. Lines that are further in belong to the
-// line above them.
+// Reads the text files that describe sounds. A line has words, name=value options, and the lines that are
+// indented below it.
 //
 //     sound Coin loudness=-22                  # a comment begins with "# "
 //         Glockenspiel  B5:0.07 E6:0.4
@@ -28,10 +28,10 @@ public:
     float Number(std::string_view option, float otherwise, float least = -1e9f, float most = 1e9f) const;
     // Reads "4:0.5:2". Numbers that are missing at the end are taken from `otherwise`.
     std::vector<float> Numbers(std::string_view option, std::vector<float> otherwise) const;
-    // Throws when an option of this line or of those below was never read: it is misspelt or out of place.
+    // Throws when an option of this line or of `Below` was never read, such as a misspelt one.
     void CheckOptions() const;
 
-    // The text of the line and of those below it, to tell whether it has changed.
+    // Returns all words and options of the line and of `Below`, to tell whether they have changed.
     std::string WholeText() const;
 
     float ToNumber(std::string_view text) const;

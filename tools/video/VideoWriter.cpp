@@ -19,8 +19,8 @@ struct Page {
     std::string Bytes;
 };
 
-// A page in which no packet ends has no time of its own, and gets that of the page before.
 void Keep(std::vector<Page>& pages, const ogg_page& page, double time) {
+    // A page in which no packet ends has no time of its own, and gets that of the page before.
     if (!pages.empty()) time = std::max(time, pages.back().Time);
     pages.push_back({time, {}});
     std::string& bytes = pages.back().Bytes;
@@ -28,7 +28,7 @@ void Keep(std::vector<Page>& pages, const ogg_page& page, double time) {
     bytes.append(reinterpret_cast<const char*>(page.body), static_cast<size_t>(page.body_len));
 }
 
-// The sound's rate from its first page: four bytes, the lowest first.
+// Reads the sample rate of a sound from its first page.
 int RateOf(const ogg_page& first) {
     int rate = 0;
     for (int i = 3; i >= 0 && first.body_len > 16; --i) rate = rate << 8 | first.body[12 + i];
@@ -72,8 +72,7 @@ struct VideoWriter::Packer {
             Keep(Pages, page, th_granule_time(Encoder, ogg_page_granulepos(&page)));
     }
 
-    // Packs the picture that was added last. Each picture waits for the next one, since the encoder must be
-    // told which is the last.
+    // Packs the picture in `Planes`. It has waited there, as the encoder must be told whether it is the last.
     void Pack(bool isLast) {
         th_ycbcr_buffer buffer;
         for (int i = 0; i < 3; ++i) {
@@ -88,7 +87,8 @@ struct VideoWriter::Packer {
         TakePages(isLast);
     }
 
-    // Converts the picture to brightness and colours. Colours have half the width and height.
+    // Converts the picture into `Planes`: its brightness, and two planes of colour with half the width and
+    // height.
     void Convert(const Picture& picture) {
         const int width = static_cast<int>(Info.frame_width), height = static_cast<int>(Info.frame_height);
         const int right = picture.Width - 1, top = picture.Height - 1;

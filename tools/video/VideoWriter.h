@@ -16,7 +16,7 @@ public:
     ~VideoWriter();
 
     void Add(const Engine::Picture& picture);
-    // Returns the bytes of the OGV file. `sound` is an OGG file; empty: none.
+    // Returns the content of the OGV file. `sound` is the content of an OGG file, or empty.
     std::string Finish(std::string_view sound = {});
 
 private:
