@@ -47,7 +47,7 @@ void UpgradeDialogHandler::DeInit() {
     _isInit = Enabled = false;
     _subscriptions.End();
     RemoveCharacter();
-    ForgetTexts();  // changes of the language are not noticed while the window is closed
+    ForgetTexts();  // the language may change before the window opens again
 }
 
 // ---- The character -----------------------------------------------------------------------------------
@@ -94,7 +94,6 @@ void UpgradeDialogHandler::SetupEmotion(const std::shared_ptr<const UpgradeDialo
 
 // ---- Phrases -----------------------------------------------------------------------------------------
 
-// Some phrases are about a certain upgrade.
 static std::string KeyOf(Event eventType, const UpgradeDialogHandler::Info& upgrade) {
     const std::string name = Engine::EnumName(eventType);
     return eventType == Event::ConcreteUpgradeItemClick && upgrade ? name + "_" + upgrade->Name : name;
@@ -141,7 +140,7 @@ std::string UpgradeDialogHandler::FormatText(std::string text, const Info& upgra
     return ChoosePlurals(text, LocaleController::CurrentLanguage());
 }
 
-// True if the upgrade saves less than a second, so that a phrase would name the same number twice.
+// True if a phrase would name the same number of seconds for the upgrade's present level and for its next.
 static bool IsHardlyFaster(const UpgradeDialogHandler::Info& upgrade) {
     const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     return upgrade && upgrades && upgrades->CheckGroup(upgrade, UpgradesGroup::Time) &&
@@ -149,7 +148,7 @@ static bool IsHardlyFaster(const UpgradeDialogHandler::Info& upgrade) {
                WholeSeconds(*upgrades->GetNextUpgradeLevelInfo(upgrade));
 }
 
-// Draws a phrase, but not the last one again unless it is the only one.
+// Returns the index of a random phrase. The phrase `last` is only repeated if no other one fits.
 static int32_t ChoosePhrase(const Texts& texts, const std::string& last, bool withFigures) {
     std::vector<int32_t> fitting;
     for (size_t i = 0; i < texts.size(); ++i)
@@ -167,7 +166,7 @@ void UpgradeDialogHandler::SetupDialog(Event eventType, const Info& upgrade) {
     const auto dialog = upgrades ? upgrades->GetUpgradeDialogInfo(eventType, upgrade) : nullptr;
     if (!dialog) return;
     if (texts.empty()) return DialogText->SetupText(LocaleController::NoText);
-    // Phrases with numbers are only used for the upgrade that the window shows beside them.
+    // Phrases with numbers are avoided if `upgrade` isn't the selected one.
     const bool isShown = upgrade && _lastChosenUpgrade && _lastChosenUpgrade->Name == upgrade->Name;
     const int32_t phrase = ChoosePhrase(texts, _lastText, isShown && !IsHardlyFaster(upgrade));
     _lastText = texts[phrase];

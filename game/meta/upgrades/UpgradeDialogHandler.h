@@ -1,4 +1,4 @@
-// Lets a character of the restaurant comment on what the player does in the upgrades window.
+// Lets a character comment on what happens in the upgrades window.
 #pragma once
 
 #include <map>
@@ -30,24 +30,23 @@ public:
     Engine::Ref<TextWrapper> DialogText;
     Engine::Ref<Engine::Object> CharacterRoot;
 
-    bool Enabled = false;  // false: events are not commented on
+    bool Enabled = false;  // false: the character doesn't comment on events
 
     UpgradeDialogHandler();
 
-    // Called when the window opens and closes.
+    // Called when the upgrades window opens and closes.
     void Init();
     void DeInit();
 
-    // Shows one of the event's phrases. If the restaurant has no dialog for the event, the last phrase
-    // stays.
+    // Shows a phrase for the event, if the restaurant has an `UpgradeDialogInfo` for it.
     void SetupDialog(UpgradeDialogEventType eventType, const Info& upgrade);
     void SetupCurrentFilterTabDialog();
     void SetupEmotion(const std::shared_ptr<const UpgradeDialogInfo>& dialog, int32_t phraseIndex);
-    // Resolves with null if the restaurant has no such character, or the window was closed meanwhile.
+    // May resolve with null, for example if the window was closed meanwhile.
     Engine::Promise<Engine::Ref<UpgradeDialogCharacter>> GetUpgradeDialogCharacter();
 
     Texts FindTextNodes(UpgradeDialogEventType eventType, const Info& upgrade) const;
-    static Texts FindTextNodes(const std::string& id);  // the texts Text_0, Text_1 … below `id`
+    static Texts FindTextNodes(const std::string& id);  // the texts `id`.Text_0, `id`.Text_1 …
     static std::string FormatText(std::string text, const Info& upgrade);
 
     static void Describe(Engine::Fields<UpgradeDialogHandler>& f);

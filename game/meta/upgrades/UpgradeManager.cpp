@@ -77,7 +77,6 @@ void UpgradeManager::OnWindowShow(const Window_Show& e) {
     if (e.WindowController && dynamic_cast<StartLevelWindow*>(e.WindowController->Window().Get()))
         StartCheckUpgradeDeliveryTimers();
 }
-// Completes a delivery that is due when the player selects the upgrade.
 void UpgradeManager::OnUpgradeSelected(const UpgradeItem_Selected& e) {
     if (e.Info && !IsCompleteDelivery(e.Info->Name) && GetDeliveryTimeDelta(e.Info->Name).IsZero())
         CompleteDelivery(e.Info, 0);
@@ -196,7 +195,7 @@ bool UpgradeManager::CanShowUpgradeAttention() const {
     });
 }
 
-// The count of levels since upgrades were introduced; negative before that.
+// Counts the levels from the one that `UpgradesUnlockInfo` names; negative before it.
 static int32_t LevelsSinceUnlock() {
     const FtueUnlockInfo& unlock = GameState::Instance().Get<DefsController>().FtueInfo().UpgradesUnlockInfo;
     return GameState::Instance()
@@ -297,7 +296,7 @@ static void TellPublisherOfPurchase(const std::string& name, int32_t newLevel) {
 bool UpgradeManager::TryBuyUpgrade(const Info& upgrade, const CurrencyPrice& price) {
     const auto wallet = CurrencyManager::Instance();
     if (!wallet || !upgrade) return false;
-    // a second tap must not pay for the same delivery again
+    // A level must not be paid for again while its delivery is running or due.
     if (IsMaxUpgradeLevel(upgrade->Name) || !IsCompleteDelivery(upgrade->Name)) return false;
 
     const std::pair<CurrencyType, int32_t> parts[] = {{CurrencyType::Hard, price.PriceHard},
@@ -352,7 +351,7 @@ TimeDelta UpgradeManager::GetDeliveryDuration(const Info& upgrade) const {
                : GameState::Instance().Get<DefsController>().CommonInfo().UpgradeDeliveryDuration;
 }
 
-// Leaves out deliveries of levels that the config no longer has. They stay saved.
+// False for the saved delivery of a level that the config no longer has.
 bool UpgradeManager::IsOnItsWay(const Info& upgrade) const {
     return !IsCompleteDelivery(upgrade->Name) && !IsMaxUpgradeLevel(upgrade->Name);
 }

@@ -1,9 +1,9 @@
-// The upgrades of the scene's restaurant: their levels and prices, and their deliveries. A bought upgrade is
-// delivered first, and its level rises when the delivery is completed:
+// The upgrades of the scene's restaurant: levels, prices and deliveries. The level of a bought upgrade rises
+// when its delivery is completed:
 //
 //     upgrades.TryBuyUpgrade(upgrade, price);  // fires Upgrade_DeliveryStart
 //     ...                                      // Upgrade_DeliveryTick, then Upgrade_DeliveryTimerComplete
-//     upgrades.CompleteDelivery(upgrade, 0);   // fires Upgrade_DeliveryComplete and raises the level
+//     upgrades.CompleteDelivery(upgrade, 0);   // raises the level and fires Upgrade_DeliveryComplete
 #pragma once
 
 #include <memory>
@@ -32,7 +32,6 @@ enum class UpgradeDialogEventType : int32_t;
 enum class UpgradeMark : int32_t;
 enum class UpgradesGroup : int32_t;
 
-// Foods and machines without an upgrade have a null record, and are neither open nor recommended.
 class UpgradeManager final : public SceneManager<UpgradeManager> {
 public:
     using Info = std::shared_ptr<const UpgradeInfo>;
@@ -43,8 +42,8 @@ public:
     using Sprite = std::shared_ptr<const Engine::Sprite>;
     using TemplateAsset = std::shared_ptr<const Engine::Template>;
 
-    // A room checks the deliveries every second. A kitchen checks them once, and every second only from the
-    // time when the window before a level opens.
+    // With `isKitchen`, the deliveries are checked once, and every second only after a `StartLevelWindow` has
+    // opened.
     explicit UpgradeManager(const LevelId& targetLevelId, bool isKitchen = false);
     void DeInit() override;
 
@@ -56,13 +55,13 @@ public:
     Infos GetUpgradesInfo(const std::string& episodeName) const;
     Info GetUpgradeInfo(const std::string& upgradeName) const;
     Info GetUpgradeInfo(const MachineModel& machine) const;
-    std::string GetFoodUpgrade(const std::string& foodName) const;  // empty if there is none
+    std::string GetFoodUpgrade(const std::string& foodName) const;  // empty if the food has no upgrade
 
     bool IsUpgradeOpened(const std::string& upgradeName) const;
     bool IsUpgradeOpened(const Info& upgrade) const;
-    bool IsMachineOpened(const std::string& machineName) const;
+    bool IsMachineOpened(const std::string& machineName) const;  // false if the machine has no upgrade
 
-    // ---- Levels. A level beyond the last one stands for the last one. ----------------------------------
+    // ---- Levels --------------------------------------------------------------------------------------
     int32_t GetCurrentUpgradeLevel(const std::string& upgradeName) const;
     int32_t GetMaxUpgradeLevel(const Info& upgrade) const { return upgrade ? upgrade->MaxLevel() : 0; }
     int32_t GetMaxUpgradeLevel(const std::string& upgradeName) const;
@@ -70,7 +69,7 @@ public:
     LevelInfo GetUpgradeLevelInfo(const Info& upgrade, int32_t level) const;
     LevelInfo GetCurrentUpgradeLevelInfo(const Info& upgrade) const;
     LevelInfo GetCurrentUpgradeLevelInfo(const FoodModel& food) const;
-    LevelInfo GetNextUpgradeLevelInfo(const Info& upgrade) const;
+    LevelInfo GetNextUpgradeLevelInfo(const Info& upgrade) const;  // the last level's if there is no next
     LevelInfo GetMaxUpgradeLevelInfo(const Info& upgrade) const;
     std::string GetLocaleUpgradeName(const std::string& name) const;
 
@@ -80,7 +79,7 @@ public:
     bool CanShowUpgradeAttention() const;
     bool AreUpgradesUnlocked() const;  // true one level earlier than `ShowUpgradesIcon`
     bool ShowUpgradesIcon() const;
-    // True if the upgrade's next level belongs to the group.
+    // The upgrade's next level decides, or the last one if there is no next.
     bool CheckGroup(const Info& upgrade, UpgradesGroup group) const;
     bool IsAllUpgraded(UpgradesGroup group) const { return IsAllUpgraded(GetUpgradesInfo(), group); }
     bool IsAllUpgraded(const Infos& upgrades, UpgradesGroup group) const;
@@ -88,39 +87,40 @@ public:
 
     // ---- Prices --------------------------------------------------------------------------------------
     CurrencyPrice GetUpgradePrice(const Info& upgrade) const;
-    // The price with the missing coins paid in gems. Empty in a scene without a `CurrencyManager`.
+    // The price, with gems in place of the coins that the player lacks. Empty without a `CurrencyManager`.
     std::optional<CurrencyPrice> GetConvertedUpgradePrice(const Info& upgrade) const;
     int32_t GetCompleteDeliveryPrice(const Info& upgrade) const;
     bool IsEnoughMoney(const CurrencyPrice& price) const;
     bool HasAnyPurchasableRecommendedUpgrades() const;
 
-    // ---- Buying. Only offer upgrades that are below their last level and not being delivered. ------------
-    // Asks the player whether to pay the missing part of `price` in gems, as in `convertedPrice`.
+    // ---- Buying --------------------------------------------------------------------------------------
+    // Asks whether the player wants to pay gems for missing coins. If so, `convertedPrice` is charged.
     void TryShowUpgradeConfirmWindow(const Info& upgrade, const CurrencyPrice& price,
                                      const CurrencyPrice& convertedPrice);
-    // False if the player can't pay it. Nothing is spent then, and the shop opens.
+    // If the player can't pay `price`, opens the shop and returns false.
     bool TryBuyUpgrade(const Info& upgrade, const CurrencyPrice& price);
     void StartDelivery(const Info& upgrade);
 
     // ---- Deliveries ----------------------------------------------------------------------------------
-    bool IsCompleteDelivery(const std::string& upgradeName) const;  // true if no delivery is running
+    // false while a delivery is running or due
+    bool IsCompleteDelivery(const std::string& upgradeName) const;
     Engine::DateTime GetDeliveryTime(const std::string& upgradeName) const;
     Tarvik::TimeDelta GetDeliveryTimeDelta(const std::string& upgradeName) const;  // the time left
-    // The whole duration from start to end; zero if the delivery is due.
+    // The time from the delivery's start to its end; zero if no time is left.
     Tarvik::TimeDelta GetDeliveryFullTimeDelta(const std::string& upgradeName) const;
     Tarvik::TimeDelta GetDeliveryDuration(const Info& upgrade) const;  // for the next level
-    // Upgrades with a delivery, due ones included; the next to arrive comes first.
+    // The upgrades with a running or due delivery, sorted by the seconds left.
     Infos GetDeliverableUpgrades() const;
 
-    // Raises the level by one, whether or not there is a delivery. Stops at the last level.
+    // Raises the upgrade's level by one, even without a delivery. Does nothing at the last level.
     void CompleteDelivery(const Info& upgrade, int32_t priceHard);
     void ChangeDeliveryTime(const std::string& upgradeName, Engine::DateTime newTime);
     void StartCheckUpgradeDeliveryTimers();  // checks the deliveries every second from now on
-    void CheckUpgradeDeliveryTimers();       // fires events with the remaining times
+    void CheckUpgradeDeliveryTimers();       // fires `Upgrade_DeliveryTick` for each delivery
 
-    // An advert halves the remaining time, or ends the delivery if that is short.
+    // An advert halves the time left, or ends the delivery if that is less than `UpgradeAdSkipThreshold`.
     bool UpgradeInfoIsComplete(const Info& upgrade) const;    // true if an advert would end the delivery
-    int32_t GetUpgradeAdSkipTime(const Info& upgrade) const;  // the minutes that an advert saves
+    int32_t GetUpgradeAdSkipTime(const Info& upgrade) const;  // in minutes
     void AdSpeedupOrCompleteDelivery(const std::string& upgradeName);
     void AdSpeedupOrCompleteDelivery(const Info& upgrade);
 
@@ -130,23 +130,23 @@ public:
     bool CanShowPuzzleChunk(const std::string& upgradeName) const;
     Names GetShownPuzzleChunks() const;
     bool IsAllPuzzleChunksWasShown() const;
-    bool TryShowPuzzleRewardWindow();  // once for each restaurant
+    bool TryShowPuzzleRewardWindow();  // gives the reward, too, once for each restaurant
 
     // ---- Dialogs and windows -------------------------------------------------------------------------
-    // Null if the restaurant has no dialog for this event.
+    // `upgrade` only matters for the event `ConcreteUpgradeItemClick`.
     std::shared_ptr<const UpgradeDialogInfo> GetUpgradeDialogInfo(UpgradeDialogEventType eventType,
                                                                   const Info& upgrade) const;
     int32_t GetDialogCharacterLevel(const std::string& characterName) const;
     bool ShowUpgradesWindow();
     bool ShowDeliveryUpgradesWindow();
 
-    // ---- The restaurant's pictures: loaded once and kept with the scene; null if they can't be loaded -----
+    // ---- The restaurant's artwork; null if it can't be loaded ----------------------------------------
     Engine::Promise<std::shared_ptr<const UpgradesSpriteSetup>> GetUpgradesSpriteSetupAsync();
     Engine::Promise<TemplateAsset> GetUpgradesPuzzlePrefabAsync();  // contains an UpgradesPuzzle
     // Contains an UpgradeDialogCharacter.
     Engine::Promise<TemplateAsset> GetUpgradeDialogCharacterPrefabAsync();
-    // The pictures for the present level and for the previous level.
-    Sprite GetPreview(const std::string& upgradeName) const;  // null until they are loaded
+    // The upgrade's picture at its present level, and at the level before.
+    Sprite GetPreview(const std::string& upgradeName) const;  // null while the pictures aren't loaded
     Sprite GetPreviousPreview(const std::string& upgradeName) const;
     Engine::Promise<Sprite> GetPreviewAsync(const std::string& upgradeName);
     Engine::Promise<Sprite> GetPreviousPreviewAsync(const std::string& upgradeName);
@@ -157,7 +157,7 @@ public:
     void Cheat_CompleteAllDelivery();
 
 private:
-    // An asset of the restaurant's bundle.
+    // Keeps an asset in memory, which `Source` alone doesn't do.
     template <class T>
     struct Kept {
         Tarvik::SharedAsset<T> Source;

@@ -1,4 +1,4 @@
-// Enumerations for upgrades.
+// Enumerations for kitchen upgrades: their groups, events for dialogs, and what the player has seen.
 #pragma once
 
 #include "engine/data/Enum.h"
@@ -14,7 +14,7 @@ NAMED_ENUM_AS(UpgradeDialogEventType, .AnyCase(), RecommendedTabClick = 0, Money
               UpgradeAllMachines = 16, UpgradeAll = 17, ConcreteUpgradeItemClick = 18, PuzzleComplete = 19,
               Unknown = -1)
 
-// The changes of an upgrade that the player has seen in the room, the kitchen and the upgrades window.
+// What the player has seen of an upgrade, in the kitchen or in the upgrades window.
 NAMED_ENUM(UpgradeMark, PuzzleChunk, UpgradeInRestaurant, UpgradeInWindow, UnlockInUpgradeItem,
            UnlockInPuzzle, StateChangingInPuzzle, StateChangingInUpgradePanel)
 

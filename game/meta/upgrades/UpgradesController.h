@@ -1,4 +1,4 @@
-// The saved levels and deliveries of all restaurants' kitchen upgrades.
+// Saves the levels and deliveries of each restaurant's upgrades, and what the player has seen of them.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -10,13 +10,13 @@ namespace Zadodir {
 
 enum class UpgradeMark : int32_t;
 
-// All lists and maps contain names of upgrades. Lists have no duplicates.
+// The keys of the maps and the entries of the lists are names of upgrades.
 struct UpgradesRestaurantState {
     using Names = std::vector<std::string>;
     using Times = Engine::OrderedMap<std::string, Engine::DateTime>;
 
-    Engine::OrderedMap<std::string, int32_t> UpgradeLevels;  // only levels above 0
-    Times StartDeliveryTimes, DeliveryTimes;                 // the start and the end of running deliveries
+    Engine::OrderedMap<std::string, int32_t> UpgradeLevels;  // without upgrades at level 0
+    Times StartDeliveryTimes, DeliveryTimes;                 // when each delivery starts and ends
     Names ShownPuzzleChunks;
     // An upgrade leaves this list when its level rises. The two `ShownStateChanging…` lists work the same
     // way.
@@ -33,7 +33,7 @@ struct UpgradesRestaurantState {
 
 class UpgradesControllerState final : public RestaurantDependentState<UpgradesRestaurantState> {};
 
-// Even reading creates an empty record for a restaurant without one.
+// Most getters create the restaurant's `UpgradesRestaurantState` if it is missing.
 class UpgradesController final : public StateControllerOf<UpgradesControllerState, BaseState> {
 public:
     using StateControllerOf::StateControllerOf;
@@ -51,9 +51,9 @@ public:
     void ChangeDeliveryTime(const std::string& upgradeName, const std::string& restaurantName,
                             Engine::DateTime newTime);
     void CompleteDelivery(const std::string& upgradeName, const std::string& restaurantName);
-    // Halves the remaining time after an advert, or ends the delivery if little is left.
+    // Halves the time left, or makes the delivery due if that is less than `UpgradeAdSkipThreshold`.
     void ShortenDelivery(const std::string& upgradeName, const std::string& restaurantName);
-    // The time until the next delivery ends; zero if there is none.
+    // The time until the next delivery is due; zero if none is running.
     Tarvik::TimeDelta GetNearestDeliveryTime() const;
     Tarvik::TimeDelta GetNearestDeliveryTime(const std::string& restaurantName);
 

@@ -60,7 +60,6 @@ void UpgradesInfo::Describe(Fields<UpgradesInfo>& f) {
     f.List("upgrade", &UpgradesInfo::Upgrades);
 }
 
-// Drops upgrades without levels, because other code relies on `Levels[0]`.
 void UpgradesInfo::OnAfterParsing() {
     std::erase_if(Upgrades, [](const UpgradeInfo& upgrade) {
         if (upgrade.Levels.empty())

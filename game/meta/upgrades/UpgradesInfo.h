@@ -10,11 +10,11 @@
 
 namespace Zadodir {
 
-// The prices are those for buying this level.
+// `PriceSoft` and `PriceHard` are paid for buying this level.
 struct UpgradeLevelInfo {
     int32_t PriceSoft = 0;
     int32_t PriceHard = 0;
-    int32_t CompleteDeliveryPrice = 0;  // in gems, for ending the delivery at once
+    int32_t CompleteDeliveryPrice = 0;  // not charged: `GetSpeedUpPrice` has the price for ending a delivery
     // The kitchen's level from which on this level of the upgrade is recommended; below 0: never.
     int32_t RecommendationLevel = -1;
     int32_t FoodPrice = 0;
@@ -29,14 +29,14 @@ struct UpgradeLevelInfo {
 
 struct UpgradeInfo {
     std::string Name = "None";
-    int32_t OpenLevel = 0;  // the kitchen's level, from 0
+    int32_t OpenLevel = 0;  // the kitchen's level that opens the upgrade, counted from 0
     bool ShowBadge = false;
-    // The player has the first level from the start. There is always one.
+    // The player has the first level from the start.
     std::vector<UpgradeLevelInfo> Levels;
 
     int32_t MaxLevel() const { return static_cast<int32_t>(Levels.size()) - 1; }
     bool Equals(std::string_view name) const { return Name == name; }
-    bool IsEfficiencyUpgrade() const;  // true if a level changes more than the food's price
+    bool IsEfficiencyUpgrade() const;  // true if it concerns portions or times, not just prices
     std::string ToString() const;
     static void Describe(Engine::Fields<UpgradeInfo>& f);
 };
@@ -44,7 +44,7 @@ struct UpgradeInfo {
 struct UpgradesInfo {
     std::vector<UpgradeInfo> Upgrades;
 
-    const UpgradeInfo* GetUpgradeByName(std::string_view name) const;  // null if there is none
+    const UpgradeInfo* GetUpgradeByName(std::string_view name) const;
     static void Describe(Engine::Fields<UpgradesInfo>& f);
     void OnAfterParsing();
 };

@@ -10,7 +10,6 @@ struct UpgradePreview {
     std::string Upgrade;
     std::vector<std::shared_ptr<const Engine::Sprite>> LevelPreviews;
 
-    // Null if there are no pictures.
     const std::shared_ptr<const Engine::Sprite>& GetSprite(int32_t level) const {
         return AtLevel(LevelPreviews, level);
     }

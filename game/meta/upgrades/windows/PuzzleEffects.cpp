@@ -70,7 +70,7 @@ float PuzzleImageRevealAnimation::Shown() const {
     return _effectMaterial->GetFloat("_Value");
 }
 void PuzzleImageRevealAnimation::SetShown(float value) {
-    // The area is set anew each time, because the window may still be moving.
+    // `_Area` is in world coordinates, which change when the window moves.
     const Rect area = Image->Owner().LocalRect();
     const Vec2 low = Image->Owner().PointToWorld({area.Left(), area.Bottom()}).XY();
     const Vec2 high = Image->Owner().PointToWorld({area.Right(), area.Top()}).XY();
@@ -169,12 +169,11 @@ Engine::Task PartialImage::SetupTextureNextFrame() {
     Image->SetSprite(_partialSprite);
 }
 
-// Both objects may be scaled by their parents, and the picture may be shown in any size.
 Rect PartialImage::FindPiece(const Engine::Object& piece, const Engine::Image& fullImage) {
     const Engine::Object& whole = fullImage.Owner();
     const Engine::Sprite& sprite = *fullImage.GetSprite();
     const Vec3 wholeScale = whole.Scale(), pieceScale = piece.ParentScale();
-    // Pixels per unit of the object.
+    // The sprite's pixels for each unit of `whole`.
     const Vec2 pixels{sprite.Size.X / whole.Size().X, sprite.Size.Y / whole.Size().Y};
     const Rect pieceRect = piece.LocalRect();
     const Vec2 middle =

@@ -1,5 +1,4 @@
-// Effects of the upgrades puzzle: the finished picture appears along an edge with sparks, and emojis pop up.
-// `PartialImage` shows a piece of the whole picture.
+// Animations for the upgrades puzzle, and `PartialImage`, which shows a piece of its picture.
 #pragma once
 
 #include "engine/core/Curve.h"
@@ -48,9 +47,9 @@ private:
 // Moves a band of particles over its object, from left to right.
 class ParticleAssemblePuzzleEffect final : public Engine::Component {
 public:
-    float EffectWidth = 0.1f;  // the width of the band, as a share of the picture's width
+    float EffectWidth = 0.1f;  // the width of the band, as a share of the object's width
     float EffectDuration = 1.5f;
-    Engine::Ref<Engine::ParticleEffect> Particles;  // emits from a box that reaches one unit to each side
+    Engine::Ref<Engine::ParticleEffect> Particles;  // must emit from a box that reaches one unit to each side
     Engine::Curve Ease = Engine::Curve::Line();
 
     void StartEffect();
@@ -85,10 +84,9 @@ public:
     Engine::Ref<Engine::Image> Image;
 
     void SetupFullImage(Engine::Ref<Engine::Image> fullImage);
-    void SetupImage();  // cuts the piece out; must be called after the layout
+    void SetupImage();  // a new piece appears at the end of the frame
 
-    // The part of the whole picture that lies behind the piece, in pixels. Moved inside if it would exceed
-    // the picture's edge.
+    // The part of the whole picture that lies behind the piece, in pixels.
     static Engine::Rect FindPiece(const Engine::Object& piece, const Engine::Image& fullImage);
 
     static void Describe(Engine::Fields<PartialImage>& f);
@@ -107,7 +105,7 @@ public:
     float Duration = 1;
     Engine::Curve ScaleEase = Engine::Curve::Line(), FadeEase = Engine::Curve::Line();
 
-    Engine::Sequence GetAnimation();  // shows the emoji at once, with a scale of 0
+    Engine::Sequence GetAnimation();  // sets the emoji's scale to 0 at once
 
     static void Describe(Engine::Fields<PuzzleEmojiAppearAnimation>& f);
 

@@ -68,7 +68,7 @@ void UpgradeDeliveryUI::Describe(Engine::Fields<UpgradeDeliveryUI>& f) {
 
 void UpgradeDeliveryUI::Init() {
     BaseUI::Init();
-    Hide(true);  // hidden until there is a delivery
+    Hide(true);
     ForceUpdate();
     EventManager::Subscribe<Upgrade_DeliveryStart>(this, &UpgradeDeliveryUI::ForceUpdate);
     EventManager::Subscribe<Upgrade_DeliveryComplete>(this, &UpgradeDeliveryUI::ForceUpdate);

@@ -1,4 +1,4 @@
-// The HUD's buttons for the upgrades window, and for the next delivery.
+// The HUD's buttons that open the upgrades window and the delivery window.
 #pragma once
 
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -13,10 +13,10 @@ class UpgradeDeliveryTimer;
 struct Upgrade_DeliveryTick;
 struct Upgrade_DeliveryTimerComplete;
 
-// Shown if the restaurant has upgrades.
+// Hidden before the level that `UpgradesUnlockInfo` names.
 class UpCookButton final : public BaseLayoutElementUI {
 public:
-    // Shown while an upgrade is recommended; red if the player can pay for it.
+    // Draws attention to recommended upgrades.
     Engine::Ref<AttentionMark> Attention;
 
     void Init() override;
@@ -34,15 +34,15 @@ private:
 class UpgradeDeliveryUI final : public BaseUI {
 public:
     Engine::Ref<UpgradeDeliveryTimer> Timer;
-    Engine::Ref<ImageWrapper> UpgradeImage;  // the upgrade that is delivered; may be absent
+    Engine::Ref<ImageWrapper> UpgradeImage;  // may be absent
     Engine::Ref<Engine::Object> CheckMark;   // shown when the upgrade has arrived
     Engine::Ref<Engine::Image> ProgressFill;
     Engine::Ref<Zadodir::ButtonWrapper> ButtonWrapper;
 
     void Init() override;
-    void Show(bool force) override;  // shows the button only during a delivery
+    void Show(bool force) override;  // does nothing without a delivery
     void ForceUpdate();
-    // The upgrade that is delivered next; null if there is none.
+    // The upgrade that arrives next; null if there is no delivery.
     UpgradeManager::Info GetDeliverableUpgrade() const;
     void UpdateTimer();
 

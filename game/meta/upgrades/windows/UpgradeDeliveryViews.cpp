@@ -120,7 +120,7 @@ void UpgradeDeliveryButtons::UpgradeSpeedUpShow(TimeDelta timeLeft) {
     if (price == 0) SetActive(AdSpeedupButton, false);
 }
 
-// Uses the present price, since the label may be outdated.
+// Charges the present price. The one on the button may be older.
 void UpgradeDeliveryButtons::TryCompleteDelivery() {
     auto upgrades = UpgradeManager::Instance();
     auto wallet = CurrencyManager::Instance();
@@ -192,7 +192,7 @@ void UpgradeDeliveryButtons::RefreshCount() {
     AdCounterText->SetupText(Adverts().Left());
 }
 
-// The time is shortened even if the buttons are gone after the advert.
+// `pay` doesn't use `this`, as the buttons may be gone when the advert ends.
 void UpgradeDeliveryButtons::OnClickAdSpeedup() {
     Ref<UpgradeManager> here = UpgradeManager::Instance();
     if (!_upgradeInfo || !here) return;

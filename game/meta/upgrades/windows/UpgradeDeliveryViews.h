@@ -1,4 +1,4 @@
-// Views of an upgrade's delivery: its remaining time, and the buttons that shorten it.
+// Views of an upgrade's delivery: the time left, and the buttons that end or shorten it.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -22,7 +22,7 @@ void ShowUpgradePicture(Engine::Ref<ImageWrapper> image, const UpgradeManager::I
 class UpgradeDeliveryTimer final : public Engine::Component {
 public:
     Engine::Ref<TextWrapper> Text;
-    TextId Words;                                 // a text that contains the time; may be empty
+    TextId Words;                                 // a text with {0} for the time; may be empty
     Engine::Ref<UpgradeDeliveryButtons> Buttons;  // updated with the time; may be absent
 
     void Setup(const UpgradeManager::Info& info);
@@ -42,8 +42,7 @@ private:
 // The price in gems for ending a delivery at once. The last minute is free.
 int32_t GetSpeedUpPrice(Tarvik::TimeDelta timeLeft);
 
-// The buttons of a delivery: one ends it for gems, the other shortens it with an advert. Only a few adverts
-// are available at a time.
+// The buttons of a delivery: one ends it for gems, the other shows an advert and shortens it.
 class UpgradeDeliveryButtons final : public Engine::Component {
 public:
     Engine::Ref<ButtonWrapper> SpeedUpButton, AdSpeedupButton;

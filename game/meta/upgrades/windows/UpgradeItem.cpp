@@ -37,7 +37,7 @@ void UpgradeItem::Init(const UpgradeManager::Info& info) {
     Info = info;
     UpdateItem();
     Button->RemoveAllAndAddListener({this, &UpgradeItem::OnClick});
-    // The lock covers the item, so the lock's own button must take the taps.
+    // The lock covers the item, so taps reach the lock's button.
     if (LockView->LockTapButton != Button)
         LockView->LockTapButton->AddListener({this, &UpgradeItem::OnClick});
 }

@@ -75,7 +75,7 @@ void UpgradePanel::UpdatePanel() {
     UpgradeDeliveryTimer->ForceUpdate();
 
     const bool isMax = upgrades->IsMaxUpgradeLevel(Info->Name), delivers = IsDelivering();
-    // A second tap on the delivery's button must not buy the next level.
+    // A second tap on the button that ends a delivery must not buy the next level.
     if (!delivers && !UpgradeButton->Owner().IsActiveSelf())
         UpgradeButton->Get<GemGuard>()->GuardsAnything = UpgradeDeliveryButtons->Owner().IsActiveSelf();
     SetActive(UpgradeButton, !isMax && !delivers);

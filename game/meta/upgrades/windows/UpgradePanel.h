@@ -1,4 +1,4 @@
-// The selected upgrade, with the effects and the price of its next level, or the time until its delivery.
+// The part of the upgrades window that shows the selected upgrade and sells its next level.
 #pragma once
 
 #include "framework/events/Subscriptions.h"

@@ -1,5 +1,4 @@
-// The popups for upgrades in a room: the window in which they are delivered, and the one in which they are
-// bought.
+// The upgrades windows that open by themselves in a room.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -10,7 +9,7 @@ namespace Zadodir {
 struct Scene_LoadCompleted_Post;
 struct Upgrade_DeliveryTick;
 
-// Opens as soon as an upgrade has arrived and no other window is open.
+// Opens the delivery window when a delivery is due.
 class UpgradeDeliveryPopupHandler final : public PopupHandler {
 public:
     PopupEventType EventTypeFlags() const override { return PopupEventType::ByEvent; }
@@ -30,6 +29,7 @@ private:
     Tarvik::Subscriptions _subscriptions;
 };
 
-std::unique_ptr<PopupHandler> RecommendedUpgradePopup();  // due when the player can pay for another upgrade
+// Offers recommended upgrades that the player can pay for.
+std::unique_ptr<PopupHandler> RecommendedUpgradePopup();
 
 }  // namespace Zadodir

@@ -1,5 +1,4 @@
-// Parts of windows that show an upgrade: the effects of its next level, its progress, and its lock. Each
-// reads the scene's `UpgradeManager` when it is set up, and is empty if there is none.
+// Small views of an upgrade, such as its progress and its lock.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -18,7 +17,7 @@ namespace Zadodir {
 class TextWrapper;
 class UiSkeletonWrapper;
 
-// An icon for the group of the next level: more money, less time, or recommended.
+// An icon that is shown for opened upgrades of its `UpgradesGroup`.
 class UpgradeGroupIcon : public Engine::Component {
 public:
     Zadodir::UpgradesGroup UpgradesGroup{};
@@ -29,7 +28,7 @@ public:
     static void Describe(Engine::Fields<UpgradeGroupIcon>& f);
 };
 
-// Shows how close a value is to that of the upgrade's last level.
+// Compares a food's price or a cooking time with that of the upgrade's last level.
 class UpgradeValueBar final : public Engine::Component {
 public:
     Engine::Ref<Engine::Object> Fill;  // as wide as the bar, and moved to the left by the missing part
@@ -41,10 +40,10 @@ public:
     static void Describe(Engine::Fields<UpgradeValueBar>& f);
 };
 
-// A price or a cooking time, with the present and the next value. For a time, the next value is on the left.
+// A food's price or a cooking time, now and with the next level. For a time, the next value is on the left.
 class UpgradeValueView final : public UpgradeGroupIcon {
 public:
-    // `ProgressRoot` is shown if the next level changes the value, else `FullProgressRoot`.
+    // `ProgressRoot` is shown if the next level changes the shown value, else `FullProgressRoot`.
     Engine::Ref<Engine::Object> ProgressRoot, FullProgressRoot;
     Engine::Ref<Zadodir::UpgradeValueBar> UpgradeValueBar;
     std::vector<Engine::Ref<TextWrapper>> LeftValueTexts;
@@ -57,7 +56,7 @@ public:
     static void Describe(Engine::Fields<UpgradeValueView>& f);
 };
 
-// A point for each level that can be bought, or a sign if all were bought. For the rows of a list.
+// In a row of the upgrades list: a point for each level that can be bought, or a sign if all were bought.
 class UpgradeLevelIndicator final : public Engine::Component {
 public:
     std::vector<Engine::Ref<Engine::Image>> Points;
@@ -77,8 +76,7 @@ private:
     bool _selected = false;
 };
 
-// A point for each level in the upgrade panel. The panel's `FullUpgradeIndicator` marks a fully upgraded
-// item.
+// The points for an upgrade's levels in `UpgradePanel`.
 class UpgradePanelLevelIndicator final : public Engine::Component {
 public:
     std::vector<Engine::Ref<Engine::Image>> Points;
@@ -89,12 +87,12 @@ public:
     static void Describe(Engine::Fields<UpgradePanelLevelIndicator>& f);
 };
 
-// The lock of an upgrade, which opens once with an animation.
+// The padlock on an upgrade, in the list or in the puzzle.
 class UpgradeLockView final : public GraphicsLockView {
 public:
     Engine::Ref<Engine::CanvasGroup> CanvasGroup;
     Engine::Ref<TextWrapper> Text;  // the level that unlocks the upgrade; may be absent
-    // False: in the list. The puzzle and the list remember separately whether the opening was shown.
+    // The puzzle and the list each show the opening once.
     bool InPuzzleChunk = false;
 
     void Init(const UpgradeManager::Info& upgradeInfo);
@@ -117,7 +115,7 @@ private:
     Engine::Sequence _sequence;
 };
 
-// A badge with the present places of a machine, if there are several.
+// A badge such as "2x": how many places the upgraded machine has.
 class UpgradePortionsView final : public Engine::Component {
 public:
     Engine::Ref<TextWrapper> Text;
@@ -127,12 +125,12 @@ public:
     static void Describe(Engine::Fields<UpgradePortionsView>& f);
 };
 
-// Played once for each new level. A flash covers the change from the old picture to the new one.
+// An animation for an upgrade's new level. The upgrade's picture changes meanwhile.
 class UpgradeStateChangeAnimation : public Engine::Component {
 public:
     Engine::Ref<UiSkeletonWrapper> AnimationWrapper;
     Engine::Ref<Engine::ParticleEffect> ParticleSystem;  // may be absent
-    // False: in the panel. The puzzle and the panel remember separately whether the change was shown.
+    // The puzzle and the upgrade panel each show a new level once.
     bool UseInPuzzle = false;
     UpgradeManager::Info UpgradeInfo;
 
@@ -153,7 +151,7 @@ public:
     void Step() override { RunActionAfter(0.3f); }
 
 protected:
-    Engine::Callback<> CompleteAction;  // called once, when the picture must change
+    Engine::Callback<> CompleteAction;  // called once, during the animation
 
     void RunActionAfter(float seconds);
 

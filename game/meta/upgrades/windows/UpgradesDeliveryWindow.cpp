@@ -35,7 +35,7 @@ using Engine::Ref;
 using Engine::Sequence;
 using Tarvik::Contains;
 
-// Upgrades fly to the targets of boosters, such as the button for the next level.
+// Upgrades fly to a target for boosters, such as `NextLevelButton`.
 static std::vector<Ref<FlyingRewardTarget>> Goals() {
     auto hud = UiManager::Instance();
     if (!hud) return {};
@@ -117,7 +117,7 @@ void UpgradeDeliveredItem::Describe(Engine::Fields<UpgradeDeliveredItem>& f) {
     f.Value("FlyingRewardBehaviour", &UpgradeDeliveredItem::FlyingRewardBehaviour).Required();
 }
 
-// A line for each value that this level has improved.
+// One line each for more portions, a shorter cooking time and a higher price.
 static std::string WhatIsBetter(const UpgradeManager::Info& info) {
     const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     const int32_t level = upgrades->GetCurrentUpgradeLevel(info->Name);
@@ -298,7 +298,6 @@ void UpgradesDeliveryWindow::PlayDeliveryAnimation() {
     _deliveryAnimationsPlaying = true;
 }
 
-// The drone plays the animation once; the character returns to the idle animation after it.
 void UpgradesDeliveryWindow::PlayBoth(const std::string& animation) {
     DeliveryAnimation->OnCompleteAnimation.RemoveAll();
     DeliveryAnimation->SetupAnimation(animation, false);
@@ -354,7 +353,7 @@ void UpgradesDeliveryWindow::OnTap() {
 }
 
 void UpgradesDeliveryWindow::PlayClick() {
-    TweenHelper::ResetSequence(_bubbleSequence);  // stops the sequence that may still bring the box
+    TweenHelper::ResetSequence(_bubbleSequence);  // the sequence might still call `PlayStart`
     PlayBoth(ClickAnimation);
     DeliveryAnimation->OnCompleteAnimation.Subscribe(this, &UpgradesDeliveryWindow::ShowDeliveredItems);
     PlayBoxSounds();
@@ -429,7 +428,7 @@ void UpgradesDeliveryWindow::PlayCollectAnimation() {
         }
         _collectItemsSequence.Wait(0.5f);
     } else {
-        // The upgrades have no target to fly to, but must be seen for a while.
+        // Without a flight, the upgrades stay in sight for a while.
         _collectItemsSequence.Wait(1.5f);
     }
     _collectItemsSequence.Call({this, &UpgradesDeliveryWindow::OnCollected});
@@ -455,7 +454,7 @@ void UpgradesDeliveryWindow::OnDeliveryTimerComplete(const Upgrade_DeliveryTimer
 void UpgradesDeliveryWindow::OnDeliveryComplete(const Upgrade_DeliveryComplete& e) {
     Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (_deliveryAnimationsPlaying) {
-        // An advert may complete a delivery late. Upgrades in the opened box aren't expected any more.
+        // Leaves out the upgrades that `ShowDeliveredItems` has just taken from the queue.
         if (_queue.IsExpected(e.UpgradeInfo)) _queue.AddDue(e.UpgradeInfo);
         return;
     }

@@ -27,7 +27,7 @@ class UpgradeDeliveryTimer;
 struct Upgrade_DeliveryComplete;
 struct Upgrade_DeliveryTimerComplete;
 
-// The running deliveries, and the due ones among them.
+// The restaurant's deliveries that are running or due.
 class DeliveryQueue {
 public:
     using Info = UpgradeManager::Info;
@@ -35,9 +35,9 @@ public:
     static constexpr size_t MostInBox = 3;
 
     void Init(const UpgradeManager& upgrades);
-    void FindDue(const UpgradeManager& upgrades);  // looks for due deliveries again
-    void AddDue(const Info& upgrade);              // does nothing if the upgrade is in the list already
-    // Removes up to `MostInBox` due upgrades from both lists, and returns them.
+    void FindDue(const UpgradeManager& upgrades);
+    void AddDue(const Info& upgrade);  // does nothing if the upgrade is among the due ones already
+    // Takes up to `MostInBox` due upgrades out of the queue.
     Infos TakeBox();
     void Clear();
 
@@ -49,7 +49,7 @@ private:
     Infos _deliverable, _due;
 };
 
-// A page of the bubble, for one running delivery.
+// A page of the window's speech bubble, for one delivery.
 class UpgradeDeliveryItem final : public Engine::Component {
 public:
     Engine::Ref<TextWrapper> Title;
@@ -70,7 +70,7 @@ class UpgradeDeliveredItem final : public Engine::Component {
 public:
     Engine::Ref<ImageWrapper> BackImage, UpgradeImage;
     Engine::Ref<UiSkeletonWrapper> GlowAnimation;
-    Engine::Ref<TextWrapper> News;  // the improvements; may be absent
+    Engine::Ref<TextWrapper> News;  // what the new level improves; may be absent
     Engine::Ref<Zadodir::FlyingRewardBehaviour> FlyingRewardBehaviour;
 
     void Setup(const UpgradeManager::Info& info);
@@ -99,7 +99,7 @@ public:
     Engine::Ref<Engine::Object> Says;      // a text about the box, shown until it is opened; may be absent
 
     SoundId DroneSound, BoxPreDropSound, BoxDropSound, BoxOpenSound, ItemAppearSound;
-    // In seconds. The start times count from the tap on the box.
+    // In seconds. The start times count from the tap that opens the box.
     float DroneSoundStartFadeTime = 0, DroneSoundFadeDuration = 0;
     float BoxPreDropStartTime = 0, BoxDropStartTime = 0, BoxOpenStartTime = 0;
 

@@ -273,7 +273,7 @@ void UpgradesPuzzle::ShowPuzzle() {
         return;
     }
     TweenHelper::ResetSequence(_seq);
-    Reward();  // in case the player had not seen the picture appear
+    Reward();  // does nothing if the player has the reward already
 }
 
 bool UpgradesPuzzle::IsPlayingAnimation() const {

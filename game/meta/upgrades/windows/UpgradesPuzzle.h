@@ -1,6 +1,5 @@
-// A picture in pieces, one for each upgrade of the restaurant. When an upgrade has its last level, a tap
-// turns its piece over. When all pieces are turned, the whole picture appears, and the player gets a
-// reward.
+// A picture in pieces. When an upgrade has its last level, a tap turns its piece over. When the pieces of all
+// upgrades are turned, the player gets a reward.
 #pragma once
 
 #include "engine/tween/Tween.h"
@@ -32,7 +31,7 @@ class UpgradePuzzleChunk final : public Engine::Component {
 public:
     Engine::Ref<PartialImage> ChunkImage;
     Engine::Ref<ImageWrapper> UpgradeImage, UpgradeImageBack;
-    std::shared_ptr<const Engine::Sprite> DefaultBack, SelectedBack;  // before and after the last level
+    std::shared_ptr<const Engine::Sprite> DefaultBack, SelectedBack;  // `SelectedBack` is for the last level
     Engine::Ref<Zadodir::UpgradePortionsView> UpgradePortionsView;
     Engine::Ref<UpgradeLockView> LockView;
     Engine::Ref<UpgradeStateChangeAnimation> StateChangeAnimation;
@@ -41,7 +40,7 @@ public:
     Engine::Ref<ButtonWrapper> Button;
     SoundId TurnSound{"Card_Turn"};
 
-    // Without an upgrade, the piece stays empty until the whole picture appears.
+    // Without `info`, the piece stays empty until the whole picture appears.
     void Init(Engine::Ref<Engine::Image> puzzleFullImage, const UpgradeManager::Info& info,
               Engine::Callback<> completeAnimationAction);
     void ShowChunk();
@@ -52,7 +51,7 @@ public:
     void SetupUpgradeImage();
     void UpdateBackSprite();
     void ResetTransform();
-    const UpgradeManager::Info& Upgrade() const { return _upgradeInfo; }  // null for a piece without one
+    const UpgradeManager::Info& Upgrade() const { return _upgradeInfo; }  // null for an empty piece
     bool IsPlayingAnimation() const { return _isTurning; }
 
     static void Describe(Engine::Fields<UpgradePuzzleChunk>& f);

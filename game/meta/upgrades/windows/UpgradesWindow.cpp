@@ -29,7 +29,7 @@ using Tarvik::EventManager;
 
 UpgradeManager::Infos UpgradesChoice::GetList(const UpgradeManager& upgrades) {
     Infos list = upgrades.GetUpgradesInfo();
-    // Of upgrades that open at the same level, those that save time come first.
+    // Of upgrades that open at the same level, those of the group `Time` come first.
     std::ranges::stable_sort(list, {}, [&](const UpgradeManager::Info& each) {
         return std::pair(each->OpenLevel, !upgrades.CheckGroup(each, UpgradesGroup::Time));
     });
@@ -275,7 +275,7 @@ void UpgradesWindow::InstantiatePuzzle() {
     upgrades->GetUpgradesPuzzlePrefabAsync().Then(add);
 }
 
-// The puzzle may be loaded after its tab was opened, or twice.
+// Called twice if the window was closed and opened again while the puzzle was loading.
 void UpgradesWindow::AddPuzzle(const UpgradeManager::TemplateAsset& puzzle) {
     if (!puzzle || UpgradesPuzzleView) return;
     UpgradesPuzzleView = puzzle->Copy(UpgradesPuzzleRoot)->GetBelow<UpgradesPuzzle>(Inactive::Include);
@@ -306,7 +306,7 @@ void UpgradesWindow::OnChunksComplete() {
     UpgradesPuzzleTab->UpdatePuzzleAttention();
 }
 
-// A tap on a piece that can't be turned yet selects its upgrade.
+// A tap on a piece that can't be turned leads to its upgrade in the list.
 void UpgradesWindow::OnPuzzleChunkClick(const Upgrade_PuzzleChunkClick& e) {
     Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (e.IsPuzzleChunkUnlocked || !upgrades) return;
