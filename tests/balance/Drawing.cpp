@@ -18,7 +18,8 @@ namespace {
 constexpr Color Lines[Skills] = {
     {0.96f, 0.56f, 0.1f}, {0.34f, 0.72f, 0.12f}, {0.18f, 0.56f, 0.9f}, {0.93f, 0.29f, 0.29f}};
 constexpr Color Ink{0.36f, 0.23f, 0.16f}, Paper{1, 0.98f, 0.94f};
-constexpr float Left = -1230, Right = 1280, Bottom = -620, Top = 600;  // from the middle of the screen
+// The diagram's edges, as distances from the middle of the screen.
+constexpr float Left = -1230, Right = 1280, Bottom = -620, Top = 600;
 
 class Sheet {
 public:
@@ -60,7 +61,7 @@ private:
 
 void DrawCurves(const std::vector<CurvePoint>& levels, const std::string& png) {
     const TempFolder folder;
-    const auto game = OpenShippedGame(folder.Path);  // brings the fonts of the labels
+    const auto game = OpenShippedGame(folder.Path);  // the labels need its fonts
     Sheet sheet;
     const auto point = [&](size_t level, float wins) {
         return Vec2{

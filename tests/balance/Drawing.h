@@ -1,4 +1,4 @@
-// Draws the difficulty curves of a restaurant.
+// Draws a diagram of a restaurant's levels: how many people of each skill win them at the first try.
 #pragma once
 
 #include <string>
@@ -12,5 +12,4 @@ struct CurvePoint {
     std::array<float, Skills> Won{};
 };
 
-// Draws a line for each skill, and a bar behind each hard level.
 void DrawCurves(const std::vector<CurvePoint>& levels, const std::string& png);

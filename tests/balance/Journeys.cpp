@@ -20,7 +20,7 @@ namespace {
 
 constexpr int MostTries = 12;
 
-// Records the least patience that a served guest had left, and how many guests were lost.
+// Records the least patience with which a guest got a dish, and how many guests went away without any left.
 class PatienceWatch : public Engine::Referable {
 public:
     PatienceWatch() {
@@ -97,7 +97,7 @@ std::vector<Journey> Travel(const Restaurant& restaurant, std::span<Traveller> t
     const SharedRecords<Journey> journeys(travellers.size());
     const SharedRecords<Traveller> arrivals(travellers.size());
     ShareOut(travellers.size(), [&]() -> Work {
-        // The balance is that of the source files, not of the last build.
+        // Takes the balance from content/configs/, not from the last build.
         auto kitchen = std::make_shared<CookingGame>(restaurant.Name, [&] {
             for (const auto& [path, text] : restaurant.Balance)
                 Engine::AssetFiles::AddText(Engine::Assets::Current(), "Configs/" + path, text);

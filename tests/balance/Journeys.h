@@ -1,5 +1,4 @@
-// Simulated people play one level after the other, while the kitchen adapts to them. They repeat a level
-// until it is won, but at most 12 times.
+// Simulated people play one level after the other, with up to 12 tries for each.
 #pragma once
 
 #include "tests/balance/People.h"
@@ -8,15 +7,15 @@
 struct Game {
     bool Won = false;
     float Goal = 0;    // the reached fraction of the level's goal
-    float GoalAt = 0;  // the fraction of the game's time after which the goal was reached, or 1
+    float GoalAt = 0;  // the fraction of the game's time after which the goal was reached; 1 if it wasn't
     float Seconds = 0;
     // the difficulty with which the kitchen generated the level; negative: the level lists its own orders
     float Difficulty = -1;
-    float ClosestCall = 1;  // the least patience that a served guest had left
+    float ClosestCall = 1;  // the least patience, from 0 to 1, with which a guest got a dish
     int GuestsLost = 0;
     int Money = 0;
-    // fractions of the time between the first and the last guest in which at least one, two and three guests
-    // wait
+    // fractions of the time from the first order to the end of the last one in which at least one, two and
+    // three guests wait
     std::array<float, 3> Waiting{};
 };
 
@@ -36,11 +35,11 @@ struct Journey {
 // A person's state between two restaurants.
 struct Traveller {
     Savings Saved;
-    // the difficulty that the last kitchen has found right for the person; negative: unknown
+    // the difficulty that a kitchen has last saved for the person; negative: none
     float Difficulty = -1;
 };
 
-// The travellers have the skills of `People` in turn, and half of them watch adverts. They begin with the
-// coins, blog XP and difficulty in `travellers`, where Travel leaves what they have after this restaurant.
+// The travellers have the skills of `People` in turn. Travel also updates `travellers` to what they have
+// after the last level.
 std::vector<Journey> Travel(const Restaurant& restaurant, std::span<Traveller> travellers, int firstLevel,
                             int lastLevel);

@@ -7,10 +7,11 @@
 
 struct Person {
     const char* Name;
-    float Pace;               // seconds from one tap to the next
+    float Pace;               // usual seconds from one action to the next
     float Form = 0.25f;       // how much the pace differs from game to game, as a fraction
-    bool PlansAhead = false;  // cooks food before it is ordered
-    bool Gathers = false;  // serves when all seats are taken, a guest is about to leave or no more will come
+    bool PlansAhead = false;  // also cooks food that isn't ordered yet
+    // Serves no dish until all seats are taken, a guest is about to leave or no more will come.
+    bool Gathers = false;
 
     // Slow people also make more mistakes.
     Zadodir::CookSkill With(float pace) const {
@@ -31,8 +32,7 @@ constexpr std::array<Person, 5> People{{
 constexpr size_t Quick = 0, Good = 1, Average = 2, Beginner = 3, Patient = 4;
 constexpr size_t Skills = 4;  // leaves out "patient", who only shows whether waiting pays
 
-// How often each of `People` shall win each round of the show at the first try. An average player wins all
-// rounds in a row in about one of three attempts.
+// How often each of `People` shall win each round of the cook's show at the first try.
 constexpr std::array<std::array<float, People.size()>, 5> RoundsWon{{{0.99f, 0.99f, 0.95f, 0.85f, 0.99f},
                                                                      {0.99f, 0.98f, 0.9f, 0.75f, 0.98f},
                                                                      {0.99f, 0.96f, 0.84f, 0.65f, 0.96f},

@@ -76,7 +76,8 @@ void Player::Pass(float minutes) {
                        static_cast<float>(energy.MaxEnergy));
 }
 
-// Pauses for some hours when the energy is used up or the sitting was long.
+// Pays the energy for a level. If there is too little, or the sitting was long, the player pauses for some
+// hours first.
 void Player::WaitForEnergy() {
     const auto cost = static_cast<float>(_restaurant.Energy.LevelStartCost);
     if (_energy < cost || _sitting > LongestSitting) {
@@ -109,7 +110,7 @@ void Player::Unpack() {
     });
 }
 
-// Buys the recommended upgrades first, then all others that the coins pay for.
+// Buys the recommended upgrades first.
 void Player::Buy(int level) {
     for (const bool recommended : {true, false})
         for (const UpgradeInfo& upgrade : _restaurant.Kitchen.UpgradesInfo->Upgrades) {
@@ -122,8 +123,8 @@ void Player::Buy(int level) {
         }
 }
 
-// The recommended upgrade levels that the player lacks, relative to the number that was recommended in the
-// last `SomeLevels` levels. At most 1.5.
+// How many recommended upgrade levels the player lacks, divided by how many were recommended in the
+// `SomeLevels` levels before `level`.
 float Player::Missing(int level) const {
     int missing = 0, all = 0;
     for (const UpgradeInfo& upgrade : _restaurant.Kitchen.UpgradesInfo->Upgrades)
@@ -136,7 +137,7 @@ float Player::Missing(int level) const {
     return all > 0 ? std::min(static_cast<float>(missing) / static_cast<float>(all), 1.5f) : 0;
 }
 
-// Each won level earns a star. Stars pay for tasks, and some tasks bring coins.
+// Each won level earns a star, and stars pay for tasks.
 void Player::DoTasks() {
     ++_stars;
     const auto& tasks = _restaurant.Tasks.TasksInfo;
@@ -150,8 +151,7 @@ void Player::DoTasks() {
     }
 }
 
-// The number of levels that the player has won. The restaurants before count together as `MinimumLevel`
-// levels, so that the cook's show is open.
+// The number of won levels. All earlier restaurants together count as just enough to open the cook's show.
 int Player::Wins(int level) const {
     return level + 1 + (_restaurant.Before.empty() ? 0 : _restaurant.Show.MinimumLevel);
 }
@@ -189,8 +189,7 @@ void Player::GainXp(float xp) {
     }
 }
 
-// The number of levels that each blog task is assumed to take: the mean of what the first task for won levels
-// may ask for.
+// How many levels each blog task is assumed to take: as many as a WinLevels task asks for on average.
 static int Length(const Zadodir::BlogTasksRoot& root) {
     for (const Zadodir::BlogTasksPool& pool : root.BlogTaskPools)
         for (const Zadodir::BlogTaskInfo& task : pool.Tasks)
@@ -223,8 +222,7 @@ bool Player::IsOn(const Zadodir::StrikeEventInfo& show) const {
             Tarvik::Contains(_restaurant.Before, balance->EpisodeName));
 }
 
-// Plays at most one show at each sitting, until a round is lost or all are won. A won round is assumed to
-// bring as many coins as the level before.
+// Plays at most one show in a sitting. A won round brings as many coins as the level just won.
 void Player::PlayShow(float coins) {
     if (!std::exchange(_isShowDue, false)) return;
     for (const Zadodir::StrikeEventInfo& show : _restaurant.Show.Events) {
@@ -244,8 +242,7 @@ void Player::Earn(float coins) {
     _earned += coins;
 }
 
-// Takes the gifts of all adverts that are on offer now. One of the adverts doubles the coins of the won
-// level, up to 300.
+// Watches all adverts that give something now.
 void Player::WatchAdverts(int level, float won) {
     const int today = static_cast<int>(_now / Day);
     if (std::exchange(_day, today) != today) _watched.clear();

@@ -1,5 +1,4 @@
-// Simulates a player between levels, who collects rewards, buys upgrades and waits for them, runs out of energy, and
-// comes back.
+// Simulates what a player does between levels, such as collecting rewards and buying upgrades.
 #pragma once
 
 #include <map>
@@ -18,7 +17,7 @@
 struct Restaurant {
     std::string Name;
     std::vector<std::string> Before;             // the restaurants that are finished when this one begins
-    std::map<std::string, std::string> Balance;  // texts of the config files by path
+    std::map<std::string, std::string> Balance;  // texts of the configs to play with, by path
     Zadodir::KitchenBalance Kitchen;
     Zadodir::EnergyInfo Energy;
     Zadodir::DailyRewardInfo Daily;
@@ -27,7 +26,7 @@ struct Restaurant {
     Zadodir::BlogConfig Blog;
     Zadodir::InboxConfig Letters;
     Zadodir::StrikeEventConfig Show;
-    std::vector<float> Looks;  // prices of the faces and frames that cost coins
+    std::vector<float> Looks;  // prices of the avatars and frames that cost coins
 };
 
 // What a player takes along to the next restaurant.
@@ -38,12 +37,12 @@ struct Savings {
 struct Standing {
     float Days = 0, Coins = 0;
     float OnSale = 0;     // the price of the next levels of all open upgrades together
-    float Owned = 0;      // 1: has all recommended upgrades; 0: lacks as many as were recommended lately
-    bool IsRich = false;  // could buy all open upgrades at once, which are at least two
-    bool IsDone = false;  // has bought all open upgrades, or could
-    // no upgrade to buy within two levels, and no face or frame that four levels pay for
+    float Owned = 0;      // falls from 1 to 0 the more recommended upgrades the player lacks
+    bool IsRich = false;  // could pay for all open upgrades, and there are at least two
+    bool IsDone = false;  // has bought all open upgrades, or could pay for them
+    // no upgrade to buy within two levels, and no avatar or frame that can be paid for within four
     bool IsWishless = false;
-    bool IsHopeless = false;  // must save for more than four levels to buy the cheapest upgrade
+    bool IsHopeless = false;  // must save for more than four levels to buy any upgrade
 };
 
 class Player {
@@ -59,7 +58,7 @@ public:
     float FromAdverts() const { return _fromAdverts; }
 
     void GetReady(int level);
-    void Spend(float seconds);  // lets the time of a played level pass
+    void Spend(float seconds);  // lets the time of a played level and of the break after it pass
     void Win(int level, float coins);
     Standing After(int level) const;
 
@@ -103,7 +102,7 @@ private:
     };
     std::vector<BlogTask> _blogTasks;
     float _calendar;         // the minute of the show's calendar at which the player begins
-    bool _isShowDue = true;  // the show wasn't played yet at this sitting
+    bool _isShowDue = true;  // PlayShow has yet to run in this sitting
     std::set<std::string> _wonShows;
     int _stars = 0;
     size_t _tasks = 0;

@@ -27,7 +27,7 @@ struct Attempt {
     float Seconds = 0, Coins = 0;
 };
 
-// Spreads the paces in each round from the quickest good player to the slowest beginner.
+// Each round is played at paces from a good player's on a quick day to a beginner's on a slow day.
 std::vector<Attempt> CooksFor(int rounds) {
     const float quickest = std::log(People[Good].Pace) - 2 * People[Good].Form;
     const float slowest = std::log(People[Beginner].Pace) + 2 * People[Beginner].Form;
@@ -45,7 +45,7 @@ std::vector<Attempt> PlayAll(const std::string& rounds, const std::string& confi
     const SharedRecords<Attempt> played(attempts.size());
     std::ranges::copy(attempts, played.All.begin());
     ShareOut(attempts.size(), [&]() -> Work {
-        // The rounds are those of the source file, not of the last build.
+        // Takes the rounds from content/configs/, not from the last build.
         auto kitchen = std::make_shared<CookingGame>(rounds, [&] {
             Engine::AssetFiles::AddText(Engine::Assets::Current(), "Configs/" + std::string(ConfigPath),
                                         config);

@@ -1,4 +1,4 @@
-// Shares work out among processes, since a process can open the game only once.
+// Shares work out among several processes.
 #pragma once
 
 #include <sys/mman.h>
@@ -8,7 +8,7 @@
 
 #include "engine/core/Error.h"
 
-// Records that all processes can read and write. Their bytes begin as zeros.
+// Records that this process shares with those that it forks later. Their bytes begin as zeros.
 template <class Record>
 class SharedRecords {
 public:
@@ -32,7 +32,6 @@ public:
 
 using Work = std::function<void(size_t)>;
 
-// Shares the numbers from 0 to `count` - 1 out among processes, one for each processor, or as many as the
-// environment variable JOBS says. Each process calls `begin` once, and the returned `Work` for each of its
-// numbers.
+// Calls a `Work` for each number from 0 to `count` - 1, in other processes. Each of them calls `begin` once
+// to get its `Work`.
 void ShareOut(size_t count, const std::function<Work()>& begin);

@@ -1,10 +1,9 @@
-// Simulated people of four skills play a restaurant from its first level to its last. They try each level up to 12
-// times until it is won, and buy the upgrades that they can pay for, while the kitchen adapts to them. Prints the
-// results of every level, draws them into tests/out/, and fails when a limit below isn't kept.
+// Simulated people of four skills play whole restaurants, while the kitchens adapt to them. Prints their results, and
+// fails when a limit below isn't kept.
 //
 //     balance                             all restaurants, one after the other, and the strike event
-//     balance Daybreak [PEOPLE]           one restaurant, begun with the coins and difficulties that are left from the
-//                                         last run of the restaurant before; PEOPLE of each skill, or 24
+//     balance Daybreak [PEOPLE]           one restaurant, begun with what people had left after the last run of the
+//                                         restaurant before; PEOPLE of each skill, or 24
 //     balance Daybreak PEOPLE FIRST LAST  only these levels
 //     balance strike [greenbowl]          the rounds of the strike event, or only those of one balance
 //
@@ -40,16 +39,14 @@ static constexpr float WithinThree = 0.95f, WithinThreeInAnyLevel = 0.75f;
 // Quick players shall come close to losing a guest, and reach the goal late in the level.
 static constexpr float ClosestCall = 0.5f, ClosestHardCall = 0.35f;
 static constexpr float GoalAt = 0.6f, HardGoalAt = 0.8f;
-// A kitchen needs this many levels to adapt to a new player. The limits for ClosestCall and GoalAt hold only
-// afterwards.
+// ClosestCall and GoalAt aren't checked in a new player's first levels, while the kitchen adapts to him.
 static constexpr int GettingToKnow = 3;
 // The fractions of the time in which good players shall have at least one and at least two guests waiting.
 static constexpr std::array<float, 2> Waiting{0.9f, 0.55f};
 
 // Up to this many levels after the first one, quick players may have more coins than they can spend.
 static constexpr int QuickSpends = 3;
-// The largest fraction of people who may have bought all open upgrades, before the last quarter of a
-// restaurant and in it.
+// The largest fraction of people who may be IsDone, before the last quarter of a restaurant and in it.
 static constexpr float NearEnd = 0.75f, DoneBefore = 0.1f, DoneThen = 0.5f;
 
 // ---- Configs ------------------------------------------------------------------------------------------
@@ -235,8 +232,8 @@ static void CheckCoins(const std::vector<Journey>& journeys, int first, int last
             wishless += visits.Average([](auto& visit) { return visit.After.IsWishless; }) / float{Skills};
             hopeless += visits.Average([](auto& visit) { return visit.After.IsHopeless; }) / float{Skills};
         }
-        // At the first levels, players still have coins from the restaurant before; after the last one there is no
-        // upgrade left to buy.
+        // Players may still have coins from the restaurant before at the first levels, and may have bought
+        // all upgrades at the last one.
         const float few = level < first + QuickSpends || level == last ? 0.1f : 0.04f;
         if (rich > 0) std::printf("  %.0f %% can buy everything%s", Percent(rich), Check(rich < few));
         const bool isNearEnd = static_cast<float>(level) >= NearEnd * static_cast<float>(last);
@@ -259,7 +256,7 @@ static void CheckCoins(const std::vector<Journey>& journeys, int first, int last
                 Check(coins[Patient] <= 1.02f * coins[Good]));  // up to 2 % more may be chance
 }
 
-// Checks that most players can't buy all faces and frames, as they would have no use for coins afterwards.
+// Checks that most people of each skill lack the coins for all avatars and frames on sale.
 static void CheckWhatIsLeft(std::span<const Traveller> travellers) {
     const std::vector<float> looks = LookPrices();
     const float onSale = std::accumulate(looks.begin(), looks.end(), 0.f);

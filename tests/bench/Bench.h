@@ -1,4 +1,4 @@
-// The benchmarks measure how fast the game loads, runs and saves, and compare each figure with its limit.
+// Tools of the benchmarks, which measure the game and compare each figure with its limit.
 #pragma once
 
 #include <time.h>
@@ -28,7 +28,7 @@ double Seconds(const F& work, Whose whose = Whose::Thread) {
     return now() - start;
 }
 
-// The fastest of several rounds, since disturbances only ever make a round slower.
+// The time of the fastest round, as disturbances slow rounds down.
 template <class F>
 double Fastest(int rounds, const F& work, Whose whose = Whose::Thread) {
     double best = 1e9;
@@ -36,7 +36,7 @@ double Fastest(int rounds, const F& work, Whose whose = Whose::Thread) {
     return best;
 }
 
-// How often this thread has allocated memory.
+// How often this thread has allocated memory with `new`.
 uint64_t Allocations();
 
 // Keeps the compiler from leaving out work whose result is never used.

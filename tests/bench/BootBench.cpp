@@ -29,7 +29,7 @@ void Bench::Boot() {
             game.emplace(
                 RuntimeOptions{.Headless = true, .DataFolder = player.Path, .AssetsFolder = shipped});
             Device::Current().IsEditor = false;
-            // The screen is small, so that painting its pixels on the processor hardly counts.
+            // A small screen, so that the time of painting its pixels matters less.
             Screen::Current().SetSize(683, 384);
             Zadodir::RegisterGameTypes();
             Zadodir::BrothwickContext::Instance().OpenShippedBundles("Launch");

@@ -37,7 +37,7 @@ struct OneServer final : ICdnUtility {
     }
 };
 
-// Eight files of half a megabyte. They differ in each round, so that all are written.
+// Eight files of half a megabyte. They differ in each round, as unchanged files aren't saved again.
 std::string Pack(int round) {
     std::vector<Engine::ZipEntry> files;
     for (int file = 0; file < 8; ++file) {

@@ -30,8 +30,7 @@ std::string Puppet() {
 
 }  // namespace
 
-// Measures a frame with 2,000 moving sprites, 500 of them tweened, with 50 skeletons and with 300 texts, 30 of which
-// change; `times` multiplies all of that. The screen is so small that painting its pixels takes hardly any time.
+// Measures a frame with many sprites, texts and skeletons on a tiny screen. `times` multiplies their number.
 static void MeasureFrame(int times, const std::string& what, double limit) {
     Runtime game({.Headless = true});
     Renderer::Current().OpenWindow("", 64, 36);

@@ -80,8 +80,8 @@ public:
         return Zadodir::BrothwickContext::Instance().LoadingService();
     }
 
-    double LongestFrame = 0;  // the longest frame while the last scene was opened
-    size_t MostMemory = 0;    // of graphics, in bytes
+    double LongestFrame = 0;  // of the last PlayUntilThere, in seconds
+    size_t MostMemory = 0;    // the peak of graphics memory, in bytes
 
 private:
     static std::string Shipped() {
@@ -112,7 +112,7 @@ static void MeasureTextures(int width, int height, const std::vector<std::string
         game.PlayUntilThere(room);
         game.Play(1);
         report("in " + room);
-        // All improvements are finished when the player returns to the room.
+        // The room will show all its improvements when the player returns.
         const auto things = Zadodir::ImprovementManager::Instance();
         for (const auto& thing : things->GetImprovementsInfos())
             things->SaveImprovement(thing->ImprovementName, "default_0");
@@ -175,7 +175,6 @@ void Bench::Loading() {
     game.PlayUntilThere("Room_Daybreak");
     report("the first room", 220);
 
-    // All improvements are made at once, with all their animations and effects.
     auto play = [&](int frames) {
         return Seconds([&] {
                    for (int i = 0; i < frames; ++i) game.Frame(1 / 60.f);
@@ -192,7 +191,7 @@ void Bench::Loading() {
     play(100);
     Report("how often one of them asks for memory", double(Allocations() - asked) / 100, 10, "times");
     MeasureRating(game);
-    Zadodir::Cheats::SetTutorialsEnabled(false);  // a tutorial would hold the level
+    Zadodir::Cheats::SetTutorialsEnabled(false);  // a tutorial could stop the level
     Zadodir::GameState::Instance().Get<Zadodir::LevelController>().StartLevel({"Daybreak", 11}, {});
     game.PlayUntilThere("Kitchen_Daybreak");
     Zadodir::SimulatedCook cook({.Reaction = 0.4f, .Mistakes = 0});
@@ -204,7 +203,7 @@ void Bench::Loading() {
     if (!level->IsLevelActive() || level->ServedDishesCount() == 0) throw Error("nobody is served");
     report("its kitchen", 410);
 
-    // The level without its animations: timers, orders, patience and the clock.
+    // The callbacks of the level, such as its timers, without the rest of a frame.
     Tarvik::MBCallback& rules = Scenes::Current().Get<Zadodir::KitchenStarter>()->CallbackHandler;
     const double fastest = Fastest(200, [&] { rules.Update(); });
     Report("the rules of a frame there", fastest * 1000, 0.05, "ms");

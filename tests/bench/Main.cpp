@@ -36,7 +36,7 @@ int main() {
     setenv("SDL_VIDEODRIVER", "offscreen", 1);
     setenv("SDL_AUDIODRIVER", "dummy", 1);
     const Engine::ConsoleCapture told;  // keeps the games' messages out of the figures
-    Bench::Boot();                      // first, while nothing is cached yet
+    Bench::Boot();                      // first, as a player's game starts in a fresh process, too
     Bench::Loading();
     Bench::Events();
     Bench::Configs();

@@ -8,7 +8,7 @@
 
 using namespace Engine;
 
-// Plays the advert's film with 24 frames a second, so that each frame shows a new picture. Another thread decodes them.
+// Plays the film of the game's own advert. Each frame lasts as long as one of the film's pictures.
 void Bench::Video() {
     TempFolder player;
     Runtime game({.Headless = true, .DataFolder = player.Path});

@@ -1,5 +1,5 @@
 // Simulated cooks, a good, an average and a poor one, play every level of a restaurant. Prints one line per game. Fails
-// when a level hangs, when the good cook loses or the idle one wins, or when an error is logged.
+// when a level hangs, when the good cook loses or an idle one wins, or when an error is logged.
 //
 //     cook Daybreak [LEVEL]
 //     cook kinds     every kind of level, played by the good cook and an idle one
@@ -34,7 +34,7 @@ static std::string KitchenOfAllKinds() {
     std::string kitchen(Engine::Assets::Current().Find<Engine::TextAsset>(Kitchen)->Text());
     const size_t begin = kitchen.find("<levels>") + 8;
     kitchen.replace(begin, kitchen.find("</levels>") - begin, levels);
-    // Opens all machines from the start.
+    // Opens all upgrades from the start.
     for (size_t at; (at = kitchen.find("open_level=")) != std::string::npos;)
         kitchen.erase(at, kitchen.find('"', at + 12) + 1 - at);
     return kitchen;

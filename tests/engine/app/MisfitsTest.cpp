@@ -53,7 +53,6 @@ TEST_F(OfMisfits, NameATextThatIsTooLongForItsButton) {
     EXPECT_EQ(
         FindMisfits(),
         (std::vector<std::string>{"canvas/Buy/Label \"Geschwindigkeitsbegrenzung\" leaves its rectangle"}));
-    // Tiny letters, a cut-off text, a torn word and a label wider than its button are faults, too.
     Label->SetLeastSize(20);
     EXPECT_EQ(Fault(), "has letters of 26, and 44 is the least");
     Label->SetLeastSize(0);

@@ -91,7 +91,7 @@ TEST_F(OfSystemEvents, TheWishToQuitReachesTheMainLoop) {
     EXPECT_TRUE(Device::Current().IsQuitRequested());
 }
 
-// The game's axes: x to the right of the screen, y up, z out of it, in units of gravity.
+// Input::Acceleration is in units of gravity: x to the right of the screen, y up, z out of it.
 TEST_F(OfSystemEvents, TiltFollowsTheScreenHoweverThePhoneIsHeld) {
     constexpr float G = SDL_STANDARD_GRAVITY;
     auto tell = [&](float x, float y, float z) {

@@ -137,8 +137,7 @@ TEST_F(OfBundle, OpensAndReadsOverSeveralFrames) {
     EXPECT_TRUE(console.Has("missing"));
 }
 
-// A bundle that is cut off anywhere can't be opened: the error has its name, and its assets can't be found. A
-// changed byte may cause an error, but no crash.
+// A cut-off file can't be opened. One with a changed byte may open, but must not crash the game.
 TEST_F(OfBundle, ADamagedFileIsAnErrorWithItsName) {
     std::string whole = WriteBundle(std::vector<BundleFile>{{"a.txt", "some text"}, {"b.txt", "more"}});
     for (size_t length = 0; length < whole.size(); length += 3) {

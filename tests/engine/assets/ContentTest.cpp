@@ -192,7 +192,7 @@ TEST_F(OfContent, ARowIsWrittenOnce) {
     }
 }
 
-// Every mistake is reported with its place and, where a known name is near, that name; the rest of the scene is built.
+// After each mistake, the rest of the scene is still built.
 TEST_F(OfContent, EveryMisspellingIsAnError) {
     struct {
         const char* Line;

@@ -32,7 +32,7 @@ float Loudest(const std::vector<float>& samples) {
     for (float s : samples) peak = std::max(peak, std::abs(s));
     return peak;
 }
-// The largest jump between neighbouring samples of one side: what the ear hears as a click.
+// The largest jump between neighbouring samples of one side. A click is a large jump.
 float Jump(const std::vector<float>& samples) {
     float jump = 0;
     for (size_t i = 2; i < samples.size(); ++i) jump = std::max(jump, std::abs(samples[i] - samples[i - 2]));
@@ -46,7 +46,6 @@ const std::vector<AudioGroupInfo> Groups = {{"Master", 0, "MasterVolume"},
 
 }  // namespace
 
-// Plays the same sounds with and without a device, in steps of different lengths.
 TEST(AudioMixer, SoundsEndAtTheSameTimeWithAndWithoutADevice) {
     for (bool device : {false, true}) {
         for (size_t step : {100u, 480u, 1024u, 4000u}) {

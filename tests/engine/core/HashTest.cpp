@@ -4,7 +4,7 @@
 
 using namespace Engine;
 
-// Players' saves hold these numbers.
+// Players' saves hold results of HashOf.
 TEST(Hash, StaysWhatItWasInEveryVersion) {
     EXPECT_EQ(HashOf(""), 0xcbf29ce484222325u);
     EXPECT_EQ(HashOf("foobar"), 0x85944171f73967e8u);

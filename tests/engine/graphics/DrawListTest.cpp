@@ -37,7 +37,7 @@ bool Fill(DrawList& list, const std::vector<Thing>& things) {
     return list.End();
 }
 
-// The place, picture, material and opacity at each triangle's corner, in the order of drawing.
+// One line for each triangle's corner, in the order of drawing.
 std::vector<std::string> Corners(const DrawList& list) {
     std::vector<std::string> corners;
     for (const DrawList::Call& call : list.Calls())

@@ -1,4 +1,3 @@
-// Draws small pictures and checks a few of their pixels.
 #include "engine/graphics/Renderer.h"
 
 #include <gtest/gtest.h>
@@ -44,7 +43,7 @@ protected:
         camera.Size = 16;
         return camera;
     }
-    // Draws only this sprite, at its own size.
+    // Hides the other sprites, and draws this one at its own size.
     Picture Show(const std::shared_ptr<Sprite>& picture) {
         for (const Ref<SpriteRenderer>& each : Scenes::Current().All<SpriteRenderer>())
             each->Owner().SetActive(false);
@@ -176,7 +175,7 @@ TEST_F(OfRenderer, RevealsFromAnySide) {
     MaterialValues values;
     values.SetVector("_Area", {-8, -8, 16, 16});
     values.SetFloat("_Value", 0.5f);
-    // The sprite appears downwards, upwards, to the left and to the right.
+    // The edge of the shown part goes down, up, to the left and to the right.
     const Vec2 shownFirst[] = {{0, 5}, {0, -5}, {5, 0}, {-5, 0}};
     for (int direction = 0; direction < 4; ++direction) {
         values.SetFloat("_InvDirection", static_cast<float>(direction));

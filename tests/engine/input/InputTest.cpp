@@ -152,7 +152,7 @@ TEST_F(OfInput, ABackKeyThatWasAnsweredIsLetGoInSilence) {
         EXPECT_TRUE(Finger.IsBackPressed());
         if (isTaken) Finger.TakeBack();
         EXPECT_EQ(Finger.IsBackPressed(), !isTaken);
-        Finger.PressKey(Key::Back);  // the key is still held
+        Finger.PressKey(Key::Back);  // repeats, as the key is still held
         Frames();
         EXPECT_FALSE(Finger.IsBackPressed());
         Finger.ReleaseKey(Key::Back);

@@ -35,7 +35,7 @@ TEST_F(FilesTest, ReplacingKeepsTheOldFileOnlyUnderTheBackupName) {
     EXPECT_EQ(Disk.Read(Backup), "two");
 }
 
-// A game killed inside Replace can leave file and backup as two names of one text.
+// A game killed inside Replace can leave the save and its backup as one file with two names.
 TEST_F(FilesTest, TheBackupSurvivesWritesAfterAKilledReplace) {
     Disk.Write(Save, "old");
     ASSERT_EQ(link(Save.c_str(), Backup.c_str()), 0);

@@ -70,7 +70,7 @@ struct OfSkeleton : testing::Test, Referable {
         View->SetData(Assets::Current().Find<SkeletonData>("guest"));
         ASSERT_TRUE(View->Data()) << Console.Lines().front().Text;
     }
-    // The middle of the n-th sprite from the back.
+    // The middle of sprite `n`, counted from 0 at the back.
     Vec2 Middle(size_t n) {
         Vec2 sum;
         for (size_t i = 0; i < 4; ++i) sum += View->GetGeometry().Vertices[n * 4 + i].Position;

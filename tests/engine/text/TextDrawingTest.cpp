@@ -9,7 +9,7 @@ using namespace Engine;
 
 namespace {
 
-// Letters of size 10 are 5 wide.
+// Latin letters of size 10 are 5 wide.
 class OfText : public testing::Test {
 protected:
     Runtime Game{{.Headless = true}};

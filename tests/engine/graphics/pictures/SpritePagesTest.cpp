@@ -108,7 +108,7 @@ TEST_F(OfSpritePages, ASpriteKeepsItsPixelsWhereverItMoves) {
 }
 
 TEST_F(OfSpritePages, OnlyWhatIsShownTakesMemory) {
-    Paint("sky", {0, 0, 1300, 1100});  // more than a page holds
+    Paint("sky", {0, 0, 1300, 1100});  // larger than a usual page
     Paint("fish", {1400, 0, 64, 64});
     FinishAtlas();
     const size_t before = DeviceName::Memory(), sky = 1300 * 1100 * 4;
@@ -123,7 +123,7 @@ TEST_F(OfSpritePages, OnlyWhatIsShownTakesMemory) {
     EXPECT_LE(DeviceName::Memory() - before, both - sky);
 }
 
-// Shows and hides one picture after the other, as when a whole room is furnished anew. Each takes some 7 MB.
+// Shows and hides one picture after the other, as when a whole room is furnished anew.
 TEST_F(OfSpritePages, WhatWasReplacedGoesBeforeMuchMoreComes) {
     constexpr int Count = 9;
     for (int i = 0; i < Count; ++i) Paint("sky" + ToText(i), {i, 0, 1300, 1100});
@@ -137,7 +137,7 @@ TEST_F(OfSpritePages, WhatWasReplacedGoesBeforeMuchMoreComes) {
     }
 }
 
-// A text keeps what it has drawn until something changes.
+// A text reuses its geometry, which must not show the icon's old page.
 TEST_F(OfSpritePages, AnIconInATextMovesWithItsPage) {
     AddTestFonts();
     Paint("wall", {0, 0, 560, 500});
