@@ -23,14 +23,14 @@ protected:
         Format.Size = 10;
     }
 
-    // Lays the text out in this width and height, and returns its visible letters, with "|" between lines.
+    // Returns the text as it is laid out, with "|" between its lines.
     std::string Lay(std::string_view text, float width, float height = 1000) {
         Layout.Read(text, Format);
         Layout.Place({0, 0, width, height});
         std::string shown;
         int line = 0;
         for (const TextCharacter& character : Layout.Characters()) {
-            if (!character.Letter) continue;  // cut off, or the end of a line
+            if (!character.Letter) continue;  // cut off, or a '\n'
             for (; line < character.Line; ++line) shown += '|';
             AppendChar(shown, character.Letter->Character);
         }
@@ -47,7 +47,7 @@ TEST_F(OfTextLayout, BreaksLinesWhereTheLanguageAllowsIt) {
         std::string_view Lines;
     } cases[] = {
         {"one two three", 40, "one two |three"},
-        {"one two three", 35, "one two |three"},  // the blank at the end takes no room
+        {"one two three", 35, "one two |three"},  // a blank at the end of a line takes no room
         {"one two three", 34, "one |two |three"},
         {"one\ntwo", 100, "one|two"},
         {"well-known x-5", 30, "well-|known |x-5"},
@@ -83,7 +83,7 @@ TEST_F(OfTextLayout, ShrinksUntilTheWordsFit) {
     EXPECT_FLOAT_EQ(Layout.Size(), 10);
     EXPECT_EQ(Lay("wonderful", 36), "wonderful");  // the text shrinks rather than break the word
     EXPECT_NEAR(Layout.Size(), 8, 0.05f);
-    EXPECT_EQ(Lay("one two three four", 50, 12), "one two three four");  // 12 is the height of one line
+    EXPECT_EQ(Lay("one two three four", 50, 12), "one two three four");
     EXPECT_LE(Layout.Lines()[0].Right - Layout.Lines()[0].Left, 50);
     EXPECT_EQ(Lay("one two three four", 50, 22), "one two |three four");
     EXPECT_FLOAT_EQ(Layout.Size(), 10);
@@ -121,7 +121,7 @@ TEST_F(OfTextLayout, SaysWhereLinesAndLettersStand) {
     EXPECT_EQ(letter.Line, 1);
     Vec2 middle = (letter.Corners[0] + letter.Corners[2]) * 0.5f;
     EXPECT_NEAR(middle.X, second.Left + 5, 0.2f);
-    EXPECT_NEAR(middle.Y, (second.Top + second.Bottom) / 2, 0.2f);  // capitals stand in the middle
+    EXPECT_NEAR(middle.Y, (second.Top + second.Bottom) / 2, 0.2f);  // capitals are centred in height
 
     Layout.Read("今日特价\n早餐", Format);
     EXPECT_FLOAT_EQ(Layout.PreferredWidth(), 40);

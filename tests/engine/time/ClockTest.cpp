@@ -9,7 +9,7 @@ using namespace Engine;
 
 static time_t SleptSeconds = 0;
 
-// Replaces the system's function by one of a device that has slept: only CLOCK_BOOTTIME has gone on.
+// Replaces the system's function: CLOCK_BOOTTIME runs ahead by `SleptSeconds`.
 extern "C" int clock_gettime(clockid_t clock, timespec* now) noexcept {
     const long result = syscall(SYS_clock_gettime, clock, now);
     if (clock == CLOCK_BOOTTIME) now->tv_sec += SleptSeconds;

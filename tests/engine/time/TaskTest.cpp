@@ -93,7 +93,7 @@ TEST_F(OfTask, MayDestroyItsHost) {
 TEST_F(OfTask, PassesFailuresToWhoeverWaits) {
     ConsoleCapture console;
     Worker.Run(CatchFailure());
-    Worker.Run(Fail());  // its failure ends no other task
+    Worker.Run(Fail());  // nobody waits for this one, so its failure is logged
     Game.Frame(0.1f);
     Game.Frame(0.1f);
     EXPECT_EQ(Heard, (std::vector<std::string>{"no eggs"}));

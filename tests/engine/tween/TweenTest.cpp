@@ -71,9 +71,9 @@ TEST_F(OfTween, PlacesPartsOnTheTimeLine) {
     Sequence sequence = Sequence::New();
     sequence.Append(ATo(1, 1)).Join(BTo(1, 0.5f)).Insert(2, BTo(3, 1));
     EXPECT_FLOAT_EQ(sequence.Duration(), 3);
-    sequence.Append(ATo(2, 1));  // begins after the inserted tween has ended
+    sequence.Append(ATo(2, 1));  // begins when the inserted tween ends
     EXPECT_FLOAT_EQ(sequence.Duration(), 4);
-    sequence.Wait(1).Join(BTo(4, 0.5f)).Wait(-1).Call(Say("end"));  // `Join` begins together with the pause
+    sequence.Wait(1).Join(BTo(4, 0.5f)).Wait(-1).Call(Say("end"));  // the tween begins when the pause does
     EXPECT_FLOAT_EQ(sequence.Duration(), 5);
     sequence.Append(Sequence::New().Append(ATo(3, 1)).Loops(2).Delay(0.5f));
     EXPECT_FLOAT_EQ(sequence.Duration(), 7.5f);
@@ -175,7 +175,7 @@ TEST_F(OfTween, LoopsFromTheStartOrBackAndForth) {
     EXPECT_NEAR(A, 0, 1e-5f);
     EXPECT_EQ(Heard, "xdone");
 
-    // Each loop begins with the value with which the first loop began.
+    // In each loop `B` begins at 0 again.
     Sequence::New().Append(BTo(1, 0.5f)).Append(BTo(3, 0.5f)).Call(Say(".")).Loops(Endless);
     Heard.clear();
     Game.Frame(2.25f);
@@ -332,12 +332,11 @@ TEST_F(OfTween, FollowsAPathAtAnEvenSpeed) {
         EXPECT_NEAR(Plate->Position().X, x, 2);
     }
     EXPECT_EQ(Plate->Position(), Vec3(400, 0));
-    // The default path is a curve that leads through the point between.
+    // The default path is a curve that leads through all its points.
     MoveAlong(Plate, {{200, 100}, {0, 0}}, 1).Ease(Ease::Linear);
     Game.Frame(0.5f);
     EXPECT_NEAR(Plate->Position().X, 200, 0.5f);
     EXPECT_NEAR(Plate->Position().Y, 100, 0.5f);
-    // The same points make straight lines, and a curve that stays below them.
     for (const auto& [type, top] : {std::pair(PathType::Linear, 100.f), {PathType::CubicBezier, 75.f}}) {
         Plate->SetPosition({0, 0});
         MoveAlong(Plate, {{0, 100}, {100, 100}, {100, 0}}, 1, 10, type).Ease(Ease::Linear);

@@ -8,7 +8,7 @@ using namespace Engine;
 
 namespace {
 
-// The alpha at a point of the world, mixed between the corners of the triangle that lies there.
+// The geometry's alpha at this point of the world; 0 where no triangle lies.
 float AlphaAt(const Geometry& geometry, Vec2 p) {
     for (size_t i = 0; i < geometry.Indices.size(); i += 3) {
         const Vertex* corners[3];

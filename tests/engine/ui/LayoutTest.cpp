@@ -16,7 +16,7 @@ struct Words : Component, LayoutElement {
 
 class OfLayout : public UiScreen {
 protected:
-    // The object's left and top edge in its parent, its width and its height.
+    // The object's distances from its parent's left and top edges, its width and its height.
     static std::array<int, 4> PlaceOf(const Ref<Object>& object) {
         Rect own = object->LocalRect(), parent = object->Parent()->LocalRect();
         Vec2 corner = object->LocalPosition().XY() + Vec2{own.Left(), own.Top()};
@@ -178,7 +178,7 @@ TEST_F(OfLayout, AGridHasCellsOfOneSize) {
     struct Case {
         const char* What;
         std::function<void(Grid&)> Set;
-        Edges Second, Last;  // edges of the second and the last of five children
+        Edges Second, Last;  // of five children
     };
     for (const Case& c : {
              Case{"as many side by side as fit", {}, {65, 0, 50, 40}, {5, 50, 50, 40}},

@@ -158,6 +158,6 @@ TEST_F(OfVideo, ShowsItsColoursInItsOwnShape) {
     };
     expect(20, 40, Red);
     expect(60, 40, Blue);
-    expect(20, 10, seen.At(0, 0));  // nothing is above and below the picture
+    expect(20, 10, seen.At(0, 0));  // outside of the picture
     EXPECT_NE(seen.At(20, 10).R, 1);
 }

@@ -39,7 +39,7 @@ TEST_F(AdHistoryTest, TheStateIsWrittenAsItsReadersKnowIt) {
                          R"(,"RewardedHistory":{"CurrentDayEntries":[],"CurrentWeekEntries":[],)" + totals +
                          R"(,"TotalThirdPartyBaseCount":0})");
 
-    // An empty or unreadable text leaves the state as it is.
+    // An empty or invalid text leaves the state as it is.
     Expected = {"failed to load global state from"};
     for (const char* broken : {"", "{\"CurrentDay\":", "{\"CurrentDay\":999999999999999}"}) {
         Ads->LoadGlobalState(broken);
@@ -98,7 +98,7 @@ TEST_F(AdHistoryTest, TheModulesTurnComesAfterSomeOfOthers) {
     WatchOthers(3);
     EXPECT_FALSE(Ads->ShouldShowNextInterstitial());
     WatchOthers(1);
-    EXPECT_TRUE(Ads->ShouldShowNextInterstitial());  // then every fifth advert
+    EXPECT_TRUE(Ads->ShouldShowNextInterstitial());  // then every fifth advert is the module's
     Now = Now + Engine::TicksPerDay;
     EXPECT_TRUE(Ads->IsInterstitialReady());  // this call notices that a new day has begun
     EXPECT_FALSE(Ads->ShouldShowNextInterstitial());

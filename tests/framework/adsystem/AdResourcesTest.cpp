@@ -45,7 +45,7 @@ TEST_F(AdResourcesTest, AnUnchangedConfigIsNotSentAgain) {
     EXPECT_EQ(Ads->CollectDebugInfo().ConfigType, "remote");
     EXPECT_EQ(Ads->CollectDebugInfo().FallbackConfigVersion, "shipped");
 
-    // A damaged copy of the config is downloaded again.
+    // If the saved config is damaged, it is downloaded again.
     const std::string file = Folder / "AdSystem/state.json";
     for (const std::string& copy : {std::string("?"), EncodingUtils::StringToBase64("{")}) {
         Expected = {"failed to get cached config text", "failed to parse config"};
@@ -193,7 +193,7 @@ TEST_F(AdResourcesTest, ADownloadThatBreaksOffIsBegunAgain) {
     }
     EXPECT_EQ(attempts, 2);
     EXPECT_EQ(StateOfFile(), "ready");
-    Ads = nullptr;  // the adverts have to go before the network that they use
+    Ads = nullptr;  // ends before `server` and `network`, which it uses
 }
 
 TEST_F(AdResourcesTest, NamesFromTheWebStayInTheirFolder) {
@@ -221,7 +221,7 @@ TEST_F(AdResourcesTest, DownloadsGoOnWhenTheNetworkComesBack) {
     EXPECT_THAT(Requested(), IsEmpty());
     GoOffline(false);
     Wait(2);
-    EXPECT_THAT(Requested(), IsEmpty());  // the module waits a moment for the network to settle
+    EXPECT_THAT(Requested(), IsEmpty());  // downloads wait some seconds once the network has come back
     Wait(4);
     EXPECT_EQ(StateOfFile(), "ready");
 }

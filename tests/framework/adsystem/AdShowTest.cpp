@@ -81,7 +81,7 @@ TEST_F(AdShowTest, AFailedAdvertIsReplacedByAPictureThatShips) {
     EXPECT_THAT(Heard, IsEmpty());
     EXPECT_EQ(Window().Unit->Id, "picture");
     EXPECT_TRUE(Window().Show.IsFallbackConfigUsed && Window().Show.TrackInHistory);
-    Window().Close(false, true);  // there is no third interstitial
+    Window().Close(false, true);  // the picture fails, too
     EXPECT_THAT(Heard, ElementsAre("interstitial"));
     EXPECT_FALSE(IsWindowShown());
 
@@ -116,7 +116,7 @@ TEST_F(AdShowTest, AdvertsComeOneAtATime) {
     EXPECT_FALSE(ShowRewarded());
     EXPECT_FALSE(Ads->TryShowInterstitial("level", true));
 
-    // A listener may begin the next show. A window that closes twice ends its show once.
+    // A listener may begin the next show. When nothing is shown, closing does nothing.
     Ads->OnRewardedVideoClosedEvent.Add({this, [this](bool) { Ads->TryShowInterstitial("level", true); }});
     const auto adSystem = Window().AdSystem;
     Window().Close(true);
@@ -153,7 +153,7 @@ TEST_F(AdShowTest, WhatCantBeShownAnswersNoAndTellsNobody) {
     Engine::FileSystem::Current().Delete(InCache("film.ogv"));
     Expected.emplace_back("failed to load video clip");
     EXPECT_FALSE(ShowRewarded());
-    EXPECT_FALSE(Ads->IsRewardedVideoReady());  // the game now knows that the clip is missing
+    EXPECT_FALSE(Ads->IsRewardedVideoReady());  // the failed show has found that the clip is missing
 
     bool isEnabled = false;
     Builder.Behaviour.IsFeatureEnabledCallback = [&] { return isEnabled; };

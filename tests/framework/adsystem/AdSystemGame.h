@@ -11,8 +11,7 @@
 #include "tests/support/PlainGame.h"
 #include "tests/support/ScriptedHttp.h"
 
-// An advert window for tests. Like the real one, `Close` sends the statistics event first and then ends the
-// show.
+// An advert window that the test closes.
 class TestAdWindow final : public Engine::Component, public Tarvik::IAdWindow {
 public:
     static inline Engine::Ref<TestAdWindow> Latest;
@@ -65,7 +64,7 @@ struct AdSystemGame : PlainGame, Engine::Referable {
     std::unique_ptr<Tarvik::IAdSystem> Ads;
     Engine::DateTime Now{Engine::DateParts{2026, 3, 4, 12}};  // a Wednesday
     std::string Saved;                                        // the module's state, as the game keeps it
-    std::vector<std::string> Heard;   // "interstitial", "reward" or "no reward" for each closed advert
+    std::vector<std::string> Heard;   // "interstitial", "reward" or "no reward" for each show that has ended
     std::vector<std::string> Events;  // "name key=value key=value"
     std::map<std::string, std::string> Properties;
     std::vector<std::string> Expected;  // parts of errors that may be logged

@@ -36,14 +36,14 @@ AdWindow
       PopupButton  + Button
 )";
 
-// Stands in for the advert module: notes the window's calls, and closes the window.
+// Stands in for the advert module, and notes what the window tells it.
 class Module final : public IInternalAdSystem {
 public:
     Ref<IAdWindow> Window;
     float CloseDelay = 5;
     std::vector<std::string> Told, Errors;
     bool IsMute = false, WantsSound = true;
-    std::function<void()> AfterClose;  // can begin the next show in the same window
+    std::function<void()> AfterClose;  // runs once instead of hiding the window
 
     float GetCloseInterstitialButtonShowDelay(bool) const override { return CloseDelay; }
     float GetCloseRewardedVideoFallbackDelay(bool) const override { return 30; }

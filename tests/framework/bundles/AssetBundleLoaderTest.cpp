@@ -72,7 +72,7 @@ TEST_F(AssetBundleLoaderTest, ABundleIsDownloadedOnceAndFoundAgainAfterARestart)
     EXPECT_THAT(Heard, ElementsAre("pans 0", "pans 1", "end pans"));
     EXPECT_FALSE(Loader->IsBundleCurrentDownloading("pans"));
 
-    // The bundle is open already, so only downloads in the foreground fire events.
+    // When the bundle is open already, a download in the background fires no events.
     Heard.clear();
     EXPECT_EQ(Wait(Loader->DownloadBundle("pans", DownloadingOpts::Background())), "");
     EXPECT_THAT(Heard, IsEmpty());
@@ -85,7 +85,7 @@ TEST_F(AssetBundleLoaderTest, ABundleIsDownloadedOnceAndFoundAgainAfterARestart)
     EXPECT_EQ(Server.CountOf("pans"), 1);
     EXPECT_EQ(Server.CountOf("bundles.xml"), 2);  // asked for after every start
 
-    // A new version of a bundle replaces the one on the device.
+    // A new version on the server is downloaded.
     Server.Add("pans", TextBundle("pans", "better"));
     Restart();
     EXPECT_EQ(Get("pans"), "");
@@ -173,7 +173,7 @@ TEST_F(AssetBundleLoaderTest, WhatIsOnTheDeviceNeedsNoRoom) {
     EXPECT_EQ(Server.CountOf("pans"), 0);
     FreeSpace++;
     EXPECT_EQ(Get("pans"), "");
-    EXPECT_THAT(Wait(Loader->DownloadTag("kitchen")), "");  // only the pots of this tag are missing
+    EXPECT_THAT(Wait(Loader->DownloadTag("kitchen")), "");  // of this tag only the pots are missing
     Restart();
     FreeSpace = 0;
     EXPECT_EQ(Wait(Loader->DownloadTag("kitchen")), "");
@@ -198,10 +198,10 @@ TEST_F(AssetBundleLoaderTest, TheListOfBundlesSurvivesTroubleWithTheServer) {
     answerListWith({.Status = 500});  // the saved list is used
     EXPECT_EQ(Get("pots"), "");
     Restart();
-    answerListWith({.Status = 404});  // this version of the game is no longer served
+    answerListWith({.Status = 404});  // the server has no list
     EXPECT_THAT(Get("cups"), StartsWith("Downloading bundles not found: '"));
 
-    // Other texts, such as a page to log in, are no list, and the good one stays.
+    // Unusable answers leave the saved list as it is.
     for (const char* unusable : {"<html>", "<other version='1.2.6.5'/>", "<root version='1.2.6'/>",
                                  "<root version='1.2.6.5'><bundle name='cups'/></root>"}) {
         answerListWith({.Body = unusable});
@@ -268,7 +268,7 @@ TEST_F(AssetBundleLoaderTest, WhatTheDeviceHasServesWhenTheNewestCannotBeHad) {
     Server.WriteTo(Folder / "shipped");
     Info.ShippedFolder = Folder / "shipped";
     Restart();
-    EXPECT_TRUE(Loader->IsBundleDownloaded("pots"));  // the shipped bundle is the one that the server has
+    EXPECT_TRUE(Loader->IsBundleDownloaded("pots"));  // the bundle ships with the game
     EXPECT_EQ(Get("pots"), "");
     EXPECT_EQ(Server.CountOf("pots"), 0);
 
@@ -383,7 +383,7 @@ TEST_F(AssetBundleLoaderTest, AnUpdateClearsOldVersionsOnce) {
         EXPECT_EQ(Get("pans"), "");
         return files.Exists(folder + std::string(32, '1'));
     };
-    EXPECT_TRUE(visit());  // cleaned already for this version
+    EXPECT_TRUE(visit());  // this version of the game has cleared its cache already
     ProjectContextResolver::DeviceStorage().SetString(CacheCleanUtility::VersionKey, "1.0.0.0");
     EXPECT_FALSE(visit());
     EXPECT_EQ(Server.CountOf("pans"), 1);

@@ -45,7 +45,7 @@ struct BundlesLoaderTest : BundlesGame {
                                                               BundlesType::HD);
     }
 
-    void TearDown() override {  // promises of running downloads are only freed once they are settled
+    void TearDown() override {
         while (Loader->IsDownloadingAnyBundles(false)) Step();
     }
 
@@ -58,7 +58,7 @@ TEST_F(BundlesLoaderTest, WhatABundleNeedsComesBeforeIt) {
     EXPECT_EQ(Server.CountOf("cups"), 0);
     EXPECT_EQ(Wait(Loader->DownloadBundle("pans")), "");  // bundles may need each other
 
-    // A bundle that several others need counts once.
+    // A bundle that several others need counts once in the size.
     EXPECT_EQ(Wait(Loader->DownloadTag("menu")), "");
     EXPECT_EQ(Loader->GetTagSize("menu", false),
               SizeOf("soup") + SizeOf("tea") + SizeOf("pans") + SizeOf("water") + SizeOf("cups"));
@@ -113,7 +113,7 @@ TEST_F(BundlesLoaderTest, ABatchIsOneDownload) {
     EXPECT_FALSE(batch.IsDownloading());
     EXPECT_EQ(batch.UpdateProgress({"soup", 0.5f}), 1);
 
-    // Bundles that are on the device need no room; for others the disk must have some.
+    // Bundles that are on the device need no free space on the disk; others do.
     Restart();
     FreeSpace = 10;
     Server.Add("bread", TextBundle("bread", "x"));
@@ -153,7 +153,7 @@ TEST_F(BundlesLoaderTest, AnAssetIsSharedUntilNobodyWantsIt) {
     EXPECT_FALSE(feature->Recipe.TryGet());
     auto late = feature->Recipe.Load();
     feature.reset();
-    EXPECT_EQ(Wait(late), "");  // downloads that were asked for still end
+    EXPECT_EQ(Wait(late), "");  // the asset arrives although `feature` is gone
 }
 
 TEST_F(BundlesLoaderTest, AReleasedBatchLeavesTheNextOneAlone) {

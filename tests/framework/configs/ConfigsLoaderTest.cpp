@@ -339,7 +339,7 @@ TEST_F(ConfigsTest, WhoReadsWhileNewOnesAreWrittenGetsOldOrNew) {
         Engine::Promise<> download = Loader->DownloadNewestConfigs();
         while (download.IsPending()) {
             Game.Frame(0.34f);
-            Loader->ClearSavedConfigs();  // the next call reads the files again
+            Loader->ClearSavedConfigs();  // `GetLatest` reads the files again
             for (auto config :
                  {Loader->GetLatest<RoomConfig>("Hall"), Loader->GetLatest<RoomConfig>("big_hall")})
                 EXPECT_THAT(config->Price, AnyOf(price - 1, price));

@@ -83,7 +83,7 @@ struct KeepingLogger : IExtendedLogger {
     void TraceException(const LoggedException& exception, bool) override { Exceptions.push_back(exception); }
 };
 
-// This function is not static, so that the stack knows its name.
+// A static function would have no name in the stack trace.
 void BurnTheToast() {
     throw InvocationException("Toast", std::make_exception_ptr(Engine::Error("burnt")));
 }

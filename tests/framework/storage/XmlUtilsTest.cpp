@@ -27,7 +27,7 @@ struct XmlUtilsTest : testing::Test {
 TEST(HashUtils, TextsHaveTheChecksumsOfTheirUtf16Units) {
     EXPECT_EQ(HashUtils::Crc32String(""), 0u);
     EXPECT_EQ(HashUtils::Crc32String("abc"), 515302078u);
-    // The checksums are those of the UTF-16 bytes DE 00 D8 3D 04 16, and 00 E9.
+    // The checksums are those of the bytes DE 00 D8 3D 04 16 (the last UTF-16 unit first), and 00 E9.
     EXPECT_EQ(HashUtils::Crc32String("Ж\U0001F600"), 0xC61D4B1Cu);
     EXPECT_EQ(HashUtils::Crc32String("é"), 0x980F4823u);
 }

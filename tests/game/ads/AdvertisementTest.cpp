@@ -298,11 +298,10 @@ TEST_F(OfAdverts, GiveTheLikelierBoosterBeforeALevelAndAnotherOneBeforeTheNext) 
     for (const BoosterType expected : {InstantCooking, NoOvercook}) {
         EXPECT_TRUE(Adverts().TryShowPreLevelAdBoost(level, [](bool) {}));
         EXPECT_EQ(Boosters().AvailablePreLevelAdBooster(), expected);
-        Boosters().SetPreLevelAdBooster(None, LevelId::Empty);  // the booster was used
+        Boosters().SetPreLevelAdBooster(None, LevelId::Empty);  // as when the level starts
     }
 }
 
-// The button is tapped twice, and the network reports the end of each advert twice.
 TEST_F(OfAdverts, GiveOneBoosterThatThePlayerKnows) {
     {
         Engine::ConsoleCapture withoutFirstScene;

@@ -31,7 +31,7 @@ AnalyticsController& Analytics() {
 }
 
 struct OfAnalytics : PlainGame, Engine::Referable {
-    std::vector<std::string> Told;  // the events, each with the values of its properties
+    std::vector<std::string> Told;  // the events, such as "start_session 0"
     std::map<std::string, std::string> Known;
 
     void SetUp() override {
@@ -121,7 +121,7 @@ TEST_F(OfAnalytics, WhoPaysIsKnown) {
         ASSERT_TRUE(GameState::Instance().Save(true));
         GameState::Instance().Reload();
     };
-    pay(0, 9);  // gems for an advert, which is no payment
+    pay(0, 9);  // a gift, which is no payment
     EXPECT_FALSE(Analytics().IsUserPayer());
     for (const char* property : {"number_of_purchase", "first_purchase_value", "last_purchase_date"})
         EXPECT_FALSE(Known.contains(property)) << property;
@@ -147,7 +147,7 @@ TEST_F(OfAnalytics, OnlyAHastenedDeliveryIsASkip) {
                                     "purchase_skip_time Toast 1 20 cost purchase_skip_time"));
 }
 
-// Each event is a request of its own, and a failed request has no effect on the game.
+// Each event is a request of its own.
 TEST_F(OfAnalytics, EventsGoOutAsTheyHappen) {
     ScriptedHttp web;
     web.Answer = [](Engine::HttpCall&) {
@@ -193,7 +193,7 @@ TEST_F(OfAnalytics, EventsGoOutAsTheyHappen) {
     EXPECT_FALSE(Console.Has("secret key"));
     Tarvik::EventManager::Fire(AnalyticsEvent{"support_button"});
     client.reset();
-    web.Pump();  // answers the last request, whose sender is gone
+    web.Pump();  // answers requests whose sender is gone
 }
 
 TEST(AnalyticsHelper, RewardsOfOneKindAreAddedUp) {

@@ -47,7 +47,7 @@ Spinner + LoadingAnim animation_name=toss warning_delay=2
     Run(0.2f);
     EXPECT_TRUE(warning->IsActive());
     spinner->SetActive(false);
-    spinner->SetActive(true);  // restarts the animation
+    spinner->SetActive(true);  // the delay begins again
     Run(1.9f);
     EXPECT_FALSE(warning->IsActive());
 }

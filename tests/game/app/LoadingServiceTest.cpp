@@ -128,7 +128,7 @@ TEST_F(OfLoading, AKitchenWaitsForItsShutter) {
     Run(0.3f);
     EXPECT_EQ(ActiveScene(), "Kitchen_Daybreak");
     Run(0.5f);
-    EXPECT_TRUE(Loading().LoadingInProcess());  // the scene is still opening
+    EXPECT_TRUE(Loading().LoadingInProcess());  // the loading scene is still open
     Run(0.4f);
     EXPECT_FALSE(Loading().LoadingInProcess());
 }
@@ -199,7 +199,7 @@ TEST_F(OfLoading, WhoeverWouldLookAtNothingIsTold) {
         EXPECT_FALSE(Loading().LoadingInProcess()) << scene;
         EXPECT_TRUE(isTold()) << scene;
     }
-    // Loading now fails in its first steps, the second time while the error window is still open.
+    // Loading now fails at once. The error window is still open, and no second one opens.
     Engine::Scenes::Current().FindObject("[UICanvas]")->Destroy();
     for (int i = 0; i < 2; ++i) {
         Loading().LoadRoomScene("Daybreak");

@@ -1,4 +1,4 @@
-// Makes the game's components and drawing layers known to every test, also to one that runs alone.
+// Registers the game's components and drawing layers before the game's tests run.
 #include <gtest/gtest.h>
 
 #include "game/app/GameTypes.h"

@@ -109,7 +109,7 @@ TEST_F(OfStarters, TheTitleScreenFollowsTheTiltUpToItsEdge) {
         }
         return sky->Position().X;
     };
-    EXPECT_NEAR(tilt(0.1f), 0, 0.01f);  // the tilt at the start doesn't matter
+    EXPECT_NEAR(tilt(0.1f), 0, 0.01f);  // the layers move by the change since the first tilt
     EXPECT_NEAR(tilt(1.1f), 50, 0.1f);
     EXPECT_NEAR(tilt(9), 100, 0.1f);
     EXPECT_NEAR(sky->Position().Y, 0, 0.01f);

@@ -81,7 +81,7 @@ TEST_F(OfCloudCalls, FailWithTheExceptionOfTheirReason) {
     EXPECT_EQ(Errors, (std::vector<int32_t>{40303, 40304, 40344, 40356, 90001, 90200, 7}));
 }
 
-// Unreadable answers may contain the key to the player's profile, or the whole progress.
+// An unreadable answer may contain secrets, such as the id of the session.
 TEST_F(OfCloudCalls, KeepWhatCantBeReadOutOfTheLog) {
     Cloud.Mood.Answers = CloudAnswers::Garbled;
     const auto failure = Failure<BrainCloudParseException>(LogIn());
