@@ -47,7 +47,7 @@ void BaseCookingTutorialHandler::ResumeVisitorsTimers() {
     if (KitchenVisitorsManager::Instance()) KitchenVisitorsManager::Instance()->ResumeVisitors();
 }
 
-// Only the tutorial that has paused the level resumes it.
+// Resumes the level only if this tutorial has paused it.
 void BaseCookingTutorialHandler::ContinueLevel() {
     const Ref<LevelProcessManager> level = LevelProcessManager::Instance();
     if (!level || !level->IsLevelActive()) return;
@@ -68,7 +68,7 @@ void BaseCookingTutorialHandler::PauseCookingTimer(const Ref<CallbackTimer>& tim
     _pausedCookingTimers.push_back(timer);
     timer->PauseTimer();
 }
-// Ready food must not burn while the player reads.
+// While this tutorial pauses the level, ready food doesn't burn.
 Engine::Task BaseCookingTutorialHandler::KeepFromBurning() {
     while (_isLevelHeld) {
         for (const Ref<BaseCookingPlace>& place : Engine::Scenes::Current().All<BaseCookingPlace>()) {
@@ -102,7 +102,7 @@ void BaseCookingTutorialHandler::MakeReady(BaseCookingPlace& place) {
 Promise<> BaseCookingTutorialHandler::FinishVisitors() {
     if (!KitchenVisitorsManager::Instance())
         return Promise<>::Rejected(Engine::Error("VisitorsManager is null"));
-    PauseUpdateLevelHandler();  // no guest can be served meanwhile
+    PauseUpdateLevelHandler();  // a level's clock mustn't run while there is nobody to serve
     return KitchenVisitorsManager::Instance()->FinishVisitors(true);
 }
 
@@ -121,7 +121,6 @@ Promise<> BaseCookingTutorialHandler::SpawnVisitors(std::vector<CookingTutorialV
     Promise<> seated;
     const auto seat = [this, visitors, seated, fail] {
         Run(ContinueUnlessBegun());
-        // These guests belong to another tutorial. This one starts in the next level.
         if (std::ranges::any_of(FindVisitorOrderControllers(),
                                 [](const auto& each) { return !each->IsFree(); }))
             return seated.Reject(Engine::Error("other guests were faster"));
@@ -135,7 +134,6 @@ Promise<> BaseCookingTutorialHandler::SpawnVisitors(std::vector<CookingTutorialV
     return seated;
 }
 
-// Lets the level go on if the first step couldn't start; else no more guests would come.
 Engine::Task BaseCookingTutorialHandler::ContinueUnlessBegun() {
     co_await Engine::NextFrame();
     while (IsActiveOtherTutorial()) {  // the other tutorial may have paused the level, too
@@ -168,13 +166,13 @@ Engine::Task BaseCookingTutorialHandler::KeepPatience(Ref<VisitorOrderController
 
 bool BaseCookingTutorialHandler::TrySpawnFoods(const std::vector<TutorialSpawnFoodInfo>& foods) {
     for (const TutorialSpawnFoodInfo& info : foods) {
-        // Food that the player has used is not removed at the tutorial's end.
+        // Once the place has been freed, the end of the tutorial doesn't free it again.
         if (!Contains(_spawnedFoods, info.FoodPlace, &TutorialSpawnFoodInfo::FoodPlace))
             When(info.FoodPlace->OnPlaceFreed, [this](const Ref<Zadodir::FoodPlace>& freed) {
                 return std::erase_if(_spawnedFoods, [&](auto& known) { return known.FoodPlace == freed; }) >
                        0;
             });
-        bool isOwn = false;  // food that was already there is not removed
+        bool isOwn = false;  // the tutorial has put food on this place
         for (const std::string& food : info.Foods) {
             if (!info.FoodPlace->TryCombine(FoodModel(food))) return FreeFoodPlaces(false), false;
             if (!std::exchange(isOwn, true)) _spawnedFoods.push_back(info);

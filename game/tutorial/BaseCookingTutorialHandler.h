@@ -1,5 +1,4 @@
-// Base of tutorials in the kitchen. They can pause the level, send all guests away, seat guests with special orders,
-// and put food on places. All of that is undone when the tutorial ends.
+// Base of tutorials in the kitchen, which can pause the level and seat guests with chosen orders.
 #pragma once
 
 #include "engine/object/Scene.h"
@@ -27,22 +26,22 @@ protected:
     using BaseTutorialHandler::BaseTutorialHandler;
     using Seats = std::vector<Engine::Ref<VisitorOrderController>>;
 
-    virtual void InitTutorial() = 0;  // called when the kitchen is set up
+    virtual void InitTutorial() = 0;  // called after a kitchen has been set up
     virtual void DeInitTutorial() {}
 
     void Init() override;
     void DeInit() override;
 
     // ---- Pausing the level
-    void PauseLevel();  // also pauses the guests
+    void PauseLevel();  // pauses the level's clock and the guests
     void PauseUpdateLevelHandler();
     void PauseVisitorsTimers();
     void ResumeVisitorsTimers();
     void ContinueLevel();
-    // Resumes the level if this tutorial doesn't start after the guests were sent away.
+    // Resumes the level in the next frame or later, unless this tutorial has begun by then.
     Engine::Task ContinueUnlessBegun();
     void PauseAllCookingTimers();
-    // Also sets the timers back to 0.
+    // Sets the timers back to 0 before it pauses them.
     void PauseCookingTimers(const std::vector<Engine::Ref<BaseCookingPlace>>& places);
     void ResumeCookingTimers();
     static void MakeReady(BaseCookingPlace& place);  // finishes cooking the food on this place
@@ -52,7 +51,7 @@ protected:
     Engine::Promise<> SpawnVisitors(std::vector<CookingTutorialVisitorInfo> visitors);
     bool SpawnSpecialVisitor(const CookingTutorialVisitorInfo& visitor);
     static Seats FindVisitorOrderControllers();  // all seats from left to right
-    // Sets the guest's remaining patience, and keeps it there.
+    // Leaves the guest this share of his patience, and pauses it.
     Engine::Task KeepPatience(Engine::Ref<VisitorOrderController> seat, float share);
 
     // ---- Food

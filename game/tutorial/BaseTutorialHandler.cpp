@@ -63,7 +63,7 @@ void BaseTutorialHandler::DeInitHandler() {
 void BaseTutorialHandler::DeInit() {
     _subscriptions.End();
     _attempt = Engine::MakeOwned<Referable>();
-    const auto undo = std::exchange(_undo, {});  // moved out first, as these functions may call DeInit again
+    const auto undo = std::exchange(_undo, {});
     for (size_t i = undo.size(); i-- > 0;) undo[i]();
 }
 
@@ -120,7 +120,8 @@ bool BaseTutorialHandler::StartStep(int32_t index, const Targets& targets) {
     _watch = Engine::MakeOwned<Tarvik::EveryFrameAsyncUpdater>(
         Engine::Callback<>(this, &BaseTutorialHandler::Watch));
     _watch->Start();
-    _isWindowKnown = false;  // a window that is still appearing only becomes the top one in this frame
+    // The window is looked up again in the next frame: during Window_Appear, it isn't the current one yet.
+    _isWindowKnown = false;
     return true;
 }
 
@@ -177,8 +178,7 @@ void BaseTutorialHandler::CheckSoftLock() {
     _tapCount = 0;
 }
 
-// Hides the step while another window covers it. The step's own window is only known one frame after the step has
-// begun; it is never the exit confirmation, which the back key may open.
+// Hides the step while a window that isn't its own is on top.
 void BaseTutorialHandler::CheckWindows() {
     const Ref<WindowController> window = WindowManager::Current().CurrentWindow();
     const auto isThere = [&](const Ref<Engine::Object>& target) {
@@ -198,7 +198,7 @@ void BaseTutorialHandler::CheckWindows() {
 
 bool BaseTutorialHandler::HasLostTargets() const {
     if (_targets.empty()) {
-        // The step was about a window that has closed, or prepared for one.
+        // The step's window has closed, or the step has neither targets nor a bubble.
         const bool speaks = TutorialSettings->TutorialSteps[CurrentStepIndex].Bubble.Enable;
         return _isWindowKnown && (_window || !speaks) && !WindowManager::Current().CurrentWindow();
     }
@@ -206,7 +206,6 @@ bool BaseTutorialHandler::HasLostTargets() const {
         _targets, [](const Ref<Engine::Object>& target) { return target && target->IsActive(); });
 }
 
-// Whether the step's own window was closed while another one covers it.
 bool BaseTutorialHandler::HasLostWindow() const {
     return _window && _window->State() == WindowState::Hidden;
 }

@@ -2,11 +2,11 @@
 //
 //     void MuffinsTutorialHandler::InitTutorial() {
 //         ...
-//         if (!TryStartStep(0, {&oven->Owner(), &seat->Owner()})) return;
-//         When(oven->Place()->OnTap, [this] { TryCompleteTutorial(false); });
+//         if (!TryStartStep(0, At(oven->CookingPlace, seats[0]))) return;
+//         When(oven->CookingPlace->Place()->OnTap, [this] { TryCompleteTutorial(false); });
 //     }
 //
-// Subscriptions, delayed calls and changes made with the functions below end with the tutorial in any case.
+// Subscriptions and delayed calls made with the functions below end with the tutorial.
 #pragma once
 
 #include "engine/time/Task.h"
@@ -28,11 +28,12 @@ class BaseTutorialHandler : public Engine::Referable {
 public:
     using Targets = std::vector<Engine::Ref<Engine::Object>>;
 
-    static constexpr float SoftLockTimeSkip = 4;  // seconds until taps can offer to skip the tutorial
-    // Taps after SoftLockTimeSkip that offer to skip the tutorial.
+    // When a step has lasted SoftLockTimeSkip seconds, SoftLockCountTaps further taps bring the skip button.
+    static constexpr float SoftLockTimeSkip = 4;
     static constexpr int SoftLockCountTaps = 1;
-    static constexpr float LostTargetTime = 1;  // seconds until a step without visible targets is given up
-    static constexpr float LostWindowTime = 5;  // seconds until a missing window ends the step
+    // A tutorial whose targets or window are gone is given up after so many seconds.
+    static constexpr float LostTargetTime = 1;
+    static constexpr float LostWindowTime = 5;  // seconds that HideUntilWindow waits
 
     BaseTutorialHandler(std::string tutorialName, std::string restaurant)
         : _tutorialName(std::move(tutorialName)), _restaurant(std::move(restaurant)) {}
@@ -42,7 +43,7 @@ public:
 
     const std::string& TutorialName() const { return _tutorialName; }
     const std::string& Restaurant() const { return _restaurant; }
-    virtual void OnTutorialScreenTap() { _onScreenTap.Fire(); }  // called for taps outside the holes
+    virtual void OnTutorialScreenTap() { _onScreenTap.Fire(); }  // called when TutorialView catches a tap
     virtual std::string GetTextForBubble();
     bool LeadsTo(const Engine::Ref<Engine::Object>& tapped) const;
 
@@ -52,14 +53,14 @@ public:
 
     // ---- Called by TutorialsManager
     void Init(std::shared_ptr<const Zadodir::TutorialSettings> tutorial, const TutorialInfo& info);
-    void StartIfWaiting();  // called when another tutorial has ended
+    void StartIfWaiting();
     void DeInitHandler();
     void SkipTutorial() { TryCompleteTutorial(true); }
 
 protected:
     // ---- Defined by each tutorial
-    virtual void Init() = 0;  // subscribes to the events that start the tutorial
-    // Ends all subscriptions and delayed calls, and undoes all changes. Can be called more than once.
+    virtual void Init() = 0;  // called when no other tutorial is active
+    // Ends all subscriptions and delayed calls, and calls the functions given to OnRelease.
     virtual void DeInit();
 
     // ---- Steps
@@ -70,7 +71,7 @@ protected:
     bool ForceStartStep(int32_t index, const Targets& targets = {});
     // Shows the current step again, with these targets.
     void UpdateCurrentTargets(const Targets& targets = {});
-    // Calls UpdateCurrentTargets in the next frame, when layouts have moved the targets.
+    // Calls UpdateCurrentTargets a moment later, unless another step has begun by then.
     void UpdateNextFrame(const Targets& targets);
     // Points at an element of the HUD as soon as it is fully shown.
     void PointWhenShown(const Engine::Ref<BaseUI>& part);
@@ -78,12 +79,12 @@ protected:
     bool IsLastStep() const {
         return TutorialSettings && TutorialSettings->StepCount() == CurrentStepIndex + 1;
     }
-    bool TryCompleteTutorial(bool force);  // unless forced, only completes the last step
-    // The objects that the tutorial explains. If the player taps one of them, the remaining texts are skipped.
+    bool TryCompleteTutorial(bool force);  // unless forced, does nothing before the last step
+    // A tap on one of these objects skips the steps that only explain.
     void LeadTo(const Targets& aims) { _aims = aims; }
     void HideTutorialView();  // the step stays active
     void ShowTutorialView();
-    void HideUntilWindow();  // the next step begins in a window; if none opens, the tutorial is given up
+    void HideUntilWindow();  // gives up the tutorial unless the view is shown again within LostWindowTime
     void LetGo();            // gives up this tutorial, which can start again later
 
     // ---- Subscriptions. A subscription ends when its `act` returns true.
@@ -96,7 +97,7 @@ protected:
         _subscriptions.When(bus, this, std::move(act));
     }
     template <class Act>
-    void WhenTapped(Act act) {  // `act` is called for taps outside the holes
+    void WhenTapped(Act act) {  // `act` is called when TutorialView catches a tap
         When(_onScreenTap, std::move(act));
     }
     template <class Act>
@@ -118,7 +119,7 @@ protected:
     Engine::TaskHandle Run(Engine::Task task) {
         return Engine::Tasks::Current().Start(_attempt.get(), std::move(task));
     }
-    // `undo` is called when the tutorial ends.
+    // `undo` is called by DeInit.
     void OnRelease(std::function<void()> undo) { _undo.push_back(std::move(undo)); }
 
     // The targets of a step; a missing one gets a hole without size.
@@ -162,20 +163,20 @@ private:
     const std::string _tutorialName, _restaurant;
     bool _isWaiting = false;  // this tutorial can start when the active one has ended
     Tarvik::Subscriptions _subscriptions;
-    // Owns all delayed calls: they end when this object is destroyed.
+    // The delayed calls belong to this object, and end when DeInit replaces it.
     Engine::Owned<Engine::Referable> _attempt = Engine::MakeOwned<Engine::Referable>();
     Tarvik::EventBus<> _onScreenTap;
     std::vector<std::function<void()>> _undo;
 
     // ---- The present step
     Targets _targets, _aims;
-    float _stepStartTime = -1;  // when the step began; reset when skipping is offered
+    float _stepStartTime = -1;  // set to -1 when skipping is offered
     int _tapCount = 0;
     float _lostTime = 0;
     bool _isHidden = false;   // the tutorial has hidden its own view
-    bool _isCovered = false;  // a window that the step isn't about covers the view
+    bool _isCovered = false;  // a window other than _window is on top
     bool _isWindowKnown = false;
-    Engine::Ref<WindowController> _window;  // the top window when the step began
+    Engine::Ref<WindowController> _window;  // the window that the step belongs to, if any
     Engine::Owned<Tarvik::EveryFrameAsyncUpdater> _watch;
 };
 

@@ -13,7 +13,7 @@ class ComesWithTutorial final : public Engine::Component {
 public:
     std::string Tutorial, Restaurant{"Daybreak"};
 
-    void Refresh();  // must be called for objects that stay visible from one level to the next
+    void Refresh();
 
     static void Describe(Engine::Fields<ComesWithTutorial>& f);
     void Started() override { Refresh(); }

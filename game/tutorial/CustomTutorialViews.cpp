@@ -97,7 +97,7 @@ void LiftedPart::Lift(Engine::Object& part, int order) {
     _sorting = _canvas->GetSorting();
     _canvas->SetOverridesSorting(true);
     _canvas->SetSorting({_sorting.Layer, order});
-    // Taps on the part go through to the tutorial, like taps beside it.
+    // Taps on the part go through it to the tutorial.
     const Ref<Engine::CanvasGroup> touches = part.GetOrAdd<Engine::CanvasGroup>();
     _wasBlocking = touches->BlocksTouches();
     touches->SetBlocksTouches(false);
@@ -116,7 +116,7 @@ void MonologueHardLevelCharacterTutorialView::Describe(
 }
 void MonologueHardLevelCharacterTutorialView::Init(std::string_view text) {
     if (std::exchange(_isActive, true)) return;
-    // The text component is taken away, so that the character can't change the text.
+    // Without its text component, the character can't change the text.
     _text = std::exchange(Character->Text, nullptr);
     if (Character->BubbleRoot) Character->BubbleRoot->SetActive(true);
     if (_text) _text->SetupText(text);

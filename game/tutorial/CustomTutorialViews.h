@@ -13,7 +13,7 @@ class UpgradeDialogHandler;
 
 // ---- Views for single steps
 
-// Shows the tutorial's text in a bubble of its own.
+// Replaces the tutorial's bubble by another one with the same text.
 class CustomTutorialBubble final : public BaseCustomTutorialView {
 public:
     Engine::Ref<Zadodir::TutorialBubbleView> TutorialBubbleView;
@@ -22,7 +22,7 @@ public:
     static void Describe(Engine::Fields<CustomTutorialBubble>& f);
 };
 
-// Hides everything but the dark sheet and its holes.
+// Hides the bubble, and the hand and the ring at the first hole.
 class EmptyTutorialView final : public BaseCustomTutorialView {
 public:
     void Init(TutorialView& view, BaseTutorialHandler& handler) override;
@@ -36,7 +36,7 @@ public:
     static void Describe(Engine::Fields<SponsorRewardTutorialView>& f);
 };
 
-// Fades the tutorial out, so that the waiter can be seen, and ends it.
+// Fades the tutorial out, and ends it WatchSeconds later.
 class WaiterTutorialView final : public BaseCustomTutorialView {
 public:
     static constexpr float WatchSeconds = 4;
@@ -53,7 +53,7 @@ private:
     float _dark = 1, _words = 1, _ring = 1;  // opacities to restore at the end
 };
 
-// Blurs the scene, and later shows that a tap continues.
+// Blurs the scene behind the tutorial, and shows SkipText.
 class LikeLevelTutorialView final : public BaseCustomTutorialView {
 public:
     Engine::Ref<TextWrapper> SkipText;
@@ -68,7 +68,7 @@ private:
 
 // ---- Parts of windows
 
-// Lifts a part of a window above the tutorial, and puts it back.
+// Lifts a part of a window above the tutorial until PutBack is called.
 class LiftedPart {
 public:
     static constexpr int TutorialSortingOrder = 11000;
@@ -103,7 +103,7 @@ class UpgradeDialogHandlerTutorialView final : public Engine::Component {
 public:
     Engine::Ref<UpgradeDialogHandler> Handler;
     Engine::Ref<Engine::Object> Bubble;
-    Engine::Ref<Engine::Object> Stand;  // the character, and the object that hides its legs
+    Engine::Ref<Engine::Object> Stand;  // the character, and the sill in front of it
 
     bool IsSpeaking() const { return _isActive && Owner().IsActive(); }
     void Init();

@@ -41,7 +41,6 @@ static Ref<Camera> WorldCamera() {
     return camera ? camera->Camera() : Camera::Main();
 }
 
-// The camera that shows the object: that of its canvas, or else that of the world.
 static Ref<Camera> CameraOf(const Object& object) {
     Ref<Canvas> canvas = Canvas::Above(object);
     return canvas ? canvas->GetCamera() : WorldCamera();
@@ -64,7 +63,7 @@ void HoleScreenView::ClearHoles() {
 }
 
 bool HoleScreenView::FollowTargets() {
-    bool hasMoved = !_followed.empty() && _cutFor != ImageSize();  // the screen was turned or unfolded
+    bool hasMoved = !_followed.empty() && _cutFor != ImageSize();  // the screen has another size now
     for (const Followed& each : _followed) {
         if (!each.Target || each.Hole >= HoleScreens.size()) continue;
         const HoleScreenState now = CreateHoleScreenState(each.Target, each.Scale, each.Offset);
@@ -124,7 +123,7 @@ void HoleScreenView::ResetTextureParams() {
     }
 }
 
-// A position relative to an edge keeps clear of the camera hole on that side.
+// On the side of the phone's notch, a position is measured from the edge of the safe area.
 Vec2 HoleScreenView::GetOffset(const HoleScreenState& state) const {
     const Engine::Screen& screen = Engine::Screen::Current();
     const float width = CurrentWidth(), x = state.AnchoredPosition.X;

@@ -1,4 +1,4 @@
-// Darkens the screen except for up to two holes, which are textures of its image's material.
+// Darkens the screen except for up to two holes.
 //
 //     Dark  anchor=stretch  + Image color=#000b material=Spotlight  + HoleScreenView
 #pragma once
@@ -11,8 +11,8 @@ namespace Zadodir {
 
 struct HoleScreenState {
     HoleAnchor Anchor = HoleAnchor::Center;
-    Engine::Vec2 Scale;             // 0: no hole
-    Engine::Vec2 AnchoredPosition;  // the hole's position on the outermost canvas
+    Engine::Vec2 Scale;             // X = 0: no hole; Y = 0: the same as X
+    Engine::Vec2 AnchoredPosition;  // the hole's middle on the outermost canvas, measured from Anchor
 
     static void Describe(Engine::Fields<HoleScreenState>& f);
 };
@@ -20,26 +20,26 @@ struct HoleScreenState {
 class HoleScreenView final : public Engine::Component {
 public:
     static constexpr size_t MaxHolesCount = 2;
-    static constexpr float HeightShare = 0.19f;    // a hole's height at scale 1, as a fraction of the image's
-    static constexpr float LargestCorner = 0.75f;  // long holes have corners like a round hole of this scale
+    static constexpr float HeightShare = 0.19f;  // a hole's height at scale 1, as a fraction of the image's
+    // A long hole's corners have at most the radius of a round hole of this scale.
+    static constexpr float LargestCorner = 0.75f;
     static constexpr std::string_view MainTextureName = "_MainTex";
-    // Names the textures of the second hole and later ones.
+    // Names the texture of each hole but the first.
     static constexpr std::string_view TextureNameFormat = "_Texture_{0}";
 
     std::vector<HoleScreenState> HoleScreens;
 
-    // Cuts a hole round a target in the world or on a canvas, and returns its place. Without a target, the hole has no
-    // size.
+    // Cuts a hole round the target. If the target is absent, the hole has no size.
     HoleScreenState SetupHole(Engine::Ref<Engine::Object> target, Engine::Vec2 holeScale, Engine::Vec2 offset,
                               bool ignoreCanvasScale = false);
     HoleScreenState CreateHoleScreenState(Engine::Ref<Engine::Object> target, Engine::Vec2 holeScale,
                                           Engine::Vec2 offset);
     void ClearHoles();
-    bool FollowTargets();  // moves the holes to their targets; true if any has moved
+    bool FollowTargets();  // moves the holes to their targets; true if anything has changed
     void UpdateHoleMaterial();
     void ResetTextureParams();
 
-    // The texture's parameters for a hole. Sizes and positions are fractions of the image.
+    // The hole's size, as a fraction of the image's width.
     static Engine::Vec2 GetHoleScale(Engine::Vec2 scale, float imageAspect);
     static Engine::Vec2 GetHoleOffset(Engine::Vec2 holeScale, Engine::Vec2 offset, float imageAspect,
                                       Engine::Vec2 imageSize);

@@ -1,4 +1,4 @@
-// The classes of this folder that files can name.
+// Registers the classes of this folder that files in `content/` can name.
 #include "engine/data/Type.h"
 #include "game/tutorial/ComesWithTutorial.h"
 #include "game/tutorial/CustomTutorialViews.h"

@@ -21,7 +21,7 @@ TutorialHandlersBox::TutorialHandlersBox() {
     const auto add = [this]<class... Handlers>(List<Handlers...>) {
         (AddTutorialHandler(Engine::MakeOwned<Handlers>()), ...);
     };
-    // The order matters: ActiveHandler returns the first one with an active step.
+    // StartWaiting goes through the tutorials in this order.
     add(List<OutOfEnergyTutorialHandler, ThrowingAwayTutorialHandler, LevelGoalNotReachedTutorialHandler,
              LevelLimitViolatedTutorialHandler, LevelLostTutorialHandler, PuzzleChunkUnlockedTutorialHandler,
              SponsorRewardTutorialHandler, FirstAdditionalTimeTutorialHandler,

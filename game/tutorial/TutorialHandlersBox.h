@@ -1,4 +1,4 @@
-// Holds the handlers of all tutorials, in the order in which they are started.
+// Holds the handlers of all tutorials.
 #pragma once
 
 #include "game/tutorial/BaseTutorialHandler.h"
@@ -9,7 +9,7 @@ class TutorialHandlersBox final : public Engine::Referable {
 public:
     TutorialHandlersBox();
 
-    Engine::Ref<BaseTutorialHandler> ActiveHandler() const;  // the first handler with an active step
+    Engine::Ref<BaseTutorialHandler> ActiveHandler() const;
     Engine::Ref<BaseTutorialHandler> FindHandler(const std::string& tutorialName,
                                                  const std::string& restaurant) const;
     void AddTutorialHandler(Engine::Owned<BaseTutorialHandler> handler);

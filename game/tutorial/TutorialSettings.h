@@ -16,8 +16,8 @@ struct TutorialCursorState {
     bool Enable = false;
     Engine::Vec2 Offset;  // the hand's offset from the middle of the hole
     bool MirrorX = false;
-    bool Holds = false;      // the player has to hold the finger down instead of tapping
-    bool FromAbove = false;  // points downwards, for targets with something below them
+    bool Holds = false;      // the hand shows that the finger must be held down
+    bool FromAbove = false;  // the hand points downwards
 
     static void Describe(Engine::Fields<TutorialCursorState>& f);
 };
@@ -35,11 +35,11 @@ struct TutorialBubbleState {
     bool Enable = false;
     Engine::Vec2 AnchoredPosition;
     Engine::Vec2 AnchorMin{0.5f, 0.5f}, AnchorMax{0.5f, 0.5f};
-    Engine::Vec2 OnPhone;  // added to the position on long screens, which may have room beside a window
+    Engine::Vec2 OnPhone;  // the position on long screens, from their middle; 0: the same as on others
     bool MirrorX = false;
     bool CustomCharacterSprite = false;
     std::shared_ptr<const Engine::Sprite> CharacterSprite;
-    bool WaitsForGame = false;  // a tap doesn't start the next step
+    bool WaitsForGame = false;  // the bubble doesn't invite the player to tap
 
     static void Describe(Engine::Fields<TutorialBubbleState>& f);
 };

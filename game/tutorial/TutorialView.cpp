@@ -112,7 +112,6 @@ void BaseTutorialCursorView::SetupRectState(const HoleScreenState& hole, Vec2 of
     anchors.Position = hole.AnchoredPosition + offset;
     Owner().SetAnchors(anchors);
 }
-// Scales the marker like the hole. If only the width is set, the hole is round.
 void BaseTutorialCursorView::SetupScale(Vec2 scale) {
     Owner().SetLocalScale({scale.X, Approximately(scale.Y, 0) ? scale.X : scale.Y, 1});
 }
@@ -134,7 +133,7 @@ void TutorialCursorView::SetupRectState(const HoleScreenState& hole, Vec2 offset
     const Vec2 edge = Owner().Parent()->Size() / 2, point = hole.AnchoredPosition + offset;
     const Rect room = Owner().LocalRect();
     const float reach = _isMirrored ? -room.Right() : room.Right();
-    // Only a small offset is mirrored with the hand. A larger one belongs to a point inside a long hole.
+    // At most 60 of the offset are mirrored with the hand: the rest leads to a point inside a long hole.
     const auto acrossTarget = [](float from) { return from - 2 * std::clamp(from, -60.f, 60.f); };
     Vec3 scale{_isMirrored ? -1.f : 1.f, _isAbove ? -1.f : 1.f, 1};
     if (std::abs(point.X + reach) > edge.X) scale.X = -scale.X, offset.X = acrossTarget(offset.X);
@@ -143,9 +142,9 @@ void TutorialCursorView::SetupRectState(const HoleScreenState& hole, Vec2 offset
     BaseTutorialCursorView::SetupRectState(hole, offset);
 }
 
-// For a long hole, only the ring's middle is stretched, so that its thickness stays the same.
+// A long ring is stretched by its size, as different scales for X and Y would distort its line.
 void TutorialCircleView::Setup(const HoleScreenState& hole) {
-    TweenHelper::ReplaceSequence(this, _sequence);  // ends a pulse first, which restores the ring's size
+    TweenHelper::ReplaceSequence(this, _sequence);  // first, as the end of a pulse sets the ring's scale back
     const Vec2 scale = {hole.Scale.X, Approximately(hole.Scale.Y, 0) ? hole.Scale.X : hole.Scale.Y};
     const float least = std::min(scale.X, scale.Y), corner = std::min(least, HoleScreenView::LargestCorner);
     const std::shared_ptr<const Sprite> ring = Get<Image>()->GetSprite();
@@ -203,7 +202,7 @@ void TutorialView::Describe(Fields<TutorialView>& f) {
     f.Value("SkipGroup", &TutorialView::SkipButtonFadeGroup).Required();
 }
 
-// Returns the template's marker, or a copy if the marker is already in use.
+// Returns the original if no hole uses it yet, or else a copy.
 template <class T>
 static Ref<T> Take(const Ref<T>& original, TutorialView::Targets& copies) {
     if (!original->Owner().IsActiveSelf()) return original;
@@ -221,7 +220,7 @@ void TutorialView::Show(BaseTutorialHandler& handler, const Targets& targets) {
     _handler = &handler;
     _settings = settings;
     PutMarkersAway();
-    // The windows' camera outlives the scenes, but not the window manager, so the canvas may need a new one.
+    // The template's canvas has no camera: the one of the windows shows the tutorial, too.
     if (Ref<Canvas> canvas = Get<Canvas>(); canvas && WindowCanvas::UICamera())
         canvas->SetCamera(WindowCanvas::UICamera());
     Owner().SetActive(true);
@@ -287,7 +286,7 @@ void TutorialView::ShowHole(Ref<Object> target, const TutorialHoleScreenState& s
     if (button) _buttons.push_back(button->Get<Graphic>());
 }
 
-// Moves the bubble to the other half of the screen if it covers a ring.
+// Moves a bubble that covers the middle of a ring to the mirrored height.
 void TutorialView::KeepRingsInSight() {
     if (!Bubble->Owner().IsActiveSelf()) return;
     const Object& words = Bubble->Owner();
@@ -304,7 +303,7 @@ void TutorialView::KeepRingsInSight() {
     Bubble->Owner().SetAnchors(place);
 }
 
-// Hides the tutorial behind a loading screen, which would uncover the hand before the text.
+// Hides the tutorial while a scene is loading, and fades it in afterwards.
 void TutorialView::WaitForShutter() {
     const Ref<CanvasGroup> all = Get<CanvasGroup>();
     if (!all) return;
@@ -364,7 +363,7 @@ bool TutorialView::Covers(Vec2 local) const {
     return TouchArea::Covers(local);
 }
 
-// A button that the step points at can be tapped everywhere, not only inside the ring.
+// A button at which the hand points can be tapped everywhere, not only inside the hole.
 bool TutorialView::IsOnButton(Vec3 world) const {
     const Ref<Canvas> canvas = Get<Canvas>();
     const Ref<Camera> camera = canvas ? canvas->GetCamera() : nullptr;
@@ -394,7 +393,7 @@ void TutorialView::TakeTap(Vec2 point) {
         PointAgain();
 }
 
-// The object at this point under the tutorial's own sheet.
+// The object that would get a tap at this point without this view.
 Ref<Object> TutorialView::FindBeneath(Vec2 point) {
     SetTakesTouches(false);
     const Ref<Object> found = Input::TopmostAt(point);
@@ -429,9 +428,9 @@ static Bounds BoundsOf(const Object& object) {
                                object.PointToWorld({rect.Right(), rect.Top()}));
 }
 
-// Moves the button below a ring that it would cover, unless that ring reaches far down.
+// Moves the button below a marker that it would cover, unless that is more than half a screen away.
 void TutorialView::PlaceSkipButton() {
-    constexpr float Gap = 50;  // space for the hand
+    constexpr float Gap = 50;
     Object& skip = SkipButtonFadeGroup->Owner();
     if (!_usualSkipPlace) _usualSkipPlace = skip.AnchoredPosition();
     skip.SetAnchoredPosition(*_usualSkipPlace);

@@ -1,5 +1,4 @@
-// Shows the steps of tutorials: a dark sheet with holes, a ring and a hand at each hole, a bubble with text, and a
-// button to skip. There is only one view, which stays in all scenes.
+// Shows a step of a tutorial: a dark sheet with holes, markers at the holes, and a bubble with text.
 #pragma once
 
 #include <optional>
@@ -29,7 +28,7 @@ public:
     Engine::Ref<Engine::Object> GoOn;  // invites the player to tap anywhere
 
     void Setup(const TutorialBubbleState& state);
-    void Place();  // adapts the bubble to the screen
+    void Place();  // chooses the position for the screen's shape
     void SetupFromOtherBubble(const TutorialBubbleView& other);
     void SetupSprite(std::shared_ptr<const Engine::Sprite> sprite);  // null hides the picture
     void SetupText(std::string_view text);
@@ -44,7 +43,7 @@ private:
     bool _isMirrored = false;
 };
 
-// A marker at a hole.
+// Base of the markers at a hole: the hand, the ring, and the area for taps.
 class BaseTutorialCursorView : public Engine::Component {
 public:
     bool IsMarking() const { return Owner().IsActive(); }
@@ -103,13 +102,13 @@ public:
 
     void Show(BaseTutorialHandler& handler, const Targets& targets);  // shows the handler's current step
     void Hide();
-    void PointAgain();  // draws attention to the holes, after a tap beside the targets
+    void PointAgain();  // draws attention to the holes
     void ShowSkipButton();
     void HideSkipButton();
 
     bool Covers(Engine::Vec2 local) const override;
     void PointerClicked(const Engine::Pointer& pointer) override { TakeTap(pointer.Position); }
-    void LateStep() override;  // moves the holes and their markers along with the targets
+    void LateStep() override;
 
     static void Describe(Engine::Fields<TutorialView>& f);
 
@@ -151,7 +150,7 @@ private:
     std::optional<Engine::Vec2> _usualSkipPlace;
 };
 
-// Base of additional views for single steps. The template is created for the step and destroyed after it.
+// Base of additional views, each made from the CustomTutorialView of a step.
 class BaseCustomTutorialView : public Engine::Component {
 public:
     virtual void Init(TutorialView& view, BaseTutorialHandler& handler) = 0;

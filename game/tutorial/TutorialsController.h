@@ -1,4 +1,4 @@
-// Saves which tutorials the player has seen, and loads the settings of those for the present scene.
+// Saves which tutorials the player has seen, and loads the TutorialSettings that a scene needs.
 #pragma once
 
 #include "engine/time/Promise.h"
@@ -13,7 +13,7 @@ namespace Zadodir {
 class TutorialView;
 
 struct TutorialsRestaurantState {
-    // Completed and skipped tutorials, in the order in which the player has seen them.
+    // Completed tutorials, including skipped ones.
     std::vector<std::string> ShownTutorials;
     Engine::OrderedMap<std::string, int32_t> LastShownStep;
 
@@ -31,7 +31,7 @@ public:
     using StateControllerOf::StateControllerOf;
     using Settings = std::shared_ptr<const TutorialSettings>;
 
-    static constexpr const char* CommonRestaurant = "Common";  // stands for tutorials in all restaurants
+    static constexpr const char* CommonRestaurant = "Common";  // stands for all restaurants
     static constexpr const char* TutorialSettingsBundleNameFormat = "tutorials_{0}_{1}";
     static constexpr const char* TutorialViewAssetName = "TutorialView";
 
@@ -49,14 +49,14 @@ public:
 
     // ---- Tutorials of the config
     std::vector<TutorialInfo> GetTutorials(const std::string& restaurantName) const;
-    // Includes the common tutorials.
+    // Includes the tutorials of CommonRestaurant.
     std::vector<TutorialInfo> GetAllTutorials(const std::string& restaurantName) const;
     Settings GetTutorialSettings(const TutorialInfo& info) const;  // null if the settings aren't loaded
     bool IsRequiredLevelReached(const TutorialInfo& info) const;
     static bool CanLoadTutorialSettings(const SceneName& scene);
     static bool CheckSceneType(const TutorialInfo& info, SceneType type);
 
-    // Resolves when the scene's settings are loaded, or when that has failed.
+    // Resolves even if something couldn't be loaded.
     Engine::Promise<> LoadTutorials(const SceneName& target);
 
     Engine::Ref<Zadodir::TutorialView> TutorialView() const { return _view; }
@@ -72,10 +72,10 @@ private:
     Engine::Promise<> LoadView();
     BundleDownloadManager& Bundles();
 
-    std::map<std::string, std::vector<Settings>> _settings;  // the settings of each restaurant's tutorials
+    std::map<std::string, std::vector<Settings>> _settings;  // by restaurant
     std::shared_ptr<const TutorialsConfig> _config = std::make_shared<const TutorialsConfig>();
     Engine::Owned<BundleDownloadManager> _bundles;
-    Engine::Ref<Zadodir::TutorialView> _view;  // stays in all scenes
+    Engine::Ref<Zadodir::TutorialView> _view;  // survives the change of scenes
 };
 
 }  // namespace Zadodir

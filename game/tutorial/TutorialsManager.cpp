@@ -35,7 +35,7 @@ void TutorialsManager::Init() {
 
 void TutorialsManager::DeInit() {
     BaseManager::DeInit();
-    EndView();  // called first, as the view needs the handler to restore what the step has changed
+    EndView();  // before the handlers are destroyed, as a custom view needs its handler to undo its changes
     if (const auto handlers = std::exchange(_handlers, nullptr)) handlers->DeInit();
     _subscriptions.End();
 }

@@ -27,7 +27,7 @@ public:
     void DeInit() override;
 
     virtual bool IsActiveTutorial() const;  // also true while the view is still shown
-    static bool IsAnyActive();              // true if a tutorial is running in the open scene
+    static bool IsAnyActive();              // false in scenes without tutorials
     Engine::Ref<BaseTutorialHandler> ActiveTutorialHandler() const;
     static Engine::Ref<Zadodir::TutorialView> TutorialView();
 
@@ -38,10 +38,10 @@ public:
     static bool IsShownTutorial(const std::string& tutorialName, const std::string& restaurantName);
     static bool IsShownRequirementTutorials(const TutorialInfo& info);
     static int32_t GetLastShownStep(const std::string& tutorialName, const std::string& restaurantName);
-    // Absent while tutorials are switched off.
+    // Also absent while tutorials are switched off.
     std::optional<TutorialInfo> GetTutorialInfoByName(const std::string& name) const;
 
-    // ---- Called by the handlers
+    // ---- The active tutorial
     // Shows the handler's present step.
     bool TryStartTutorial(BaseTutorialHandler& handler, const Targets& targets);
     void CompleteTutorial(Engine::Ref<BaseTutorialHandler> handler);

@@ -33,7 +33,7 @@ void BaseBoosterTutorialHandler::LookAtWindow() {
     if (!energy || !energy->CanStartLevel() || !window || !window->Controller()->IsVisible()) return;
     WhenDone(window->AnimationDone, [this, window] {
         if (!window || IsTutorialActive()) return;
-        // Init runs again when the other tutorial has ended, which may be in this window.
+        // After LetGo, Init looks at the window again as soon as the other tutorial has ended.
         IsActiveOtherTutorial() ? LetGo() : TryStartFirstStep(window);
     });
 }
@@ -52,18 +52,17 @@ void BaseBoosterTutorialHandler::TryStartFirstStep(const Ref<StartLevelWindow>& 
     AddEndlessBooster();
     const Ref<BaseLevelManager> level = BaseLevelManager::Instance();
     booster->Setup(BoosterType, level ? level->CurrentLevelInfo() : nullptr);
-    // Tutorials with three steps explain the booster in the middle one. A quick tap only leads to the next step, and
-    // doesn't start the level.
+    // Tutorials with three steps explain the booster in the middle one.
     const auto goOn = [=, this] {
         if (!TryStartLastStep(window, booster)) TryStartStep(1, At(booster));
     };
+    // If the last step began within the tap, a tap on the play button would be repeated and start the level.
     WhenTapped([=, this] { After(0, {this, goOn}); });
 }
 
 void BaseBoosterTutorialHandler::AddEndlessBooster() {
     BoostersController& boosters = GameState::Instance().Get<BoostersController>();
     if (BoosterCount >= 1) return boosters.AddBoostersForTutorial(BoosterType, BoosterCount);
-    // A player who already has the booster for a longer time keeps that time.
     boosters.AddEndlessBoosterForTutorial(
         BoosterType, Tarvik::TimeDelta::FromSec(static_cast<float>(EndlessBoosterDuration)));
 }

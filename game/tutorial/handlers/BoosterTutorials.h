@@ -1,4 +1,4 @@
-// Tutorials about boosters: the player gets two and selects one for a level, and then sees its effect.
+// Tutorials about boosters that are selected before a level, and about booster parts.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -9,7 +9,7 @@ namespace Zadodir {
 class SelectableBoosterButton;
 class StartLevelWindow;
 
-// The tutorial of a booster in the start window.
+// Explains a booster in the start window.
 class BaseBoosterTutorialHandler : public BaseTutorialHandler {
 public:
     BaseBoosterTutorialHandler(std::string name, Zadodir::BoosterType type, std::string parentTutorial = {})
@@ -27,7 +27,7 @@ protected:
     void AddEndlessBooster();  // gives BoosterCount boosters, or makes the booster free for a while
 
 private:
-    void LookAtWindow();  // begins in the open start window
+    void LookAtWindow();  // begins if the start window is open
     void TryStartFirstStep(const Engine::Ref<StartLevelWindow>& window);
     bool TryStartLastStep(const Engine::Ref<StartLevelWindow>& window,
                           const Engine::Ref<SelectableBoosterButton>& booster);
@@ -46,7 +46,7 @@ struct InstantCookingTutorialHandler final : BaseBoosterTutorialHandler {
     }
 };
 
-// The tutorial of the same booster in the level that is started with it.
+// Explains a booster in a level that was started with it.
 class BaseBooster_KitchenTutorialHandler : public BaseCookingTutorialHandler {
 public:
     BaseBooster_KitchenTutorialHandler(std::string name, Zadodir::BoosterType type)
@@ -77,7 +77,7 @@ protected:
     bool TryStartTutorial(const Targets& targets) override;
 };
 
-// Explains rewards of booster parts, several of which make a whole one.
+// Explains booster parts, several of which make a booster.
 class BoosterPartsTutorialHandler final : public BaseTutorialHandler {
 public:
     BoosterPartsTutorialHandler() : BaseTutorialHandler("BoosterParts", "Common") {}

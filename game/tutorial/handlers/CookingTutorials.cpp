@@ -34,13 +34,12 @@ void EggsAndJuiceTutorialHandler::InitTutorial() {
              [this](const CookingPlaceRef& pan) { TryStartStep(2, At(pan)); });
         When(eggs->CookingPlaces->OnCookingFinished, [this](const CookingPlaceRef& pan) {
             TryStartStep(3, At(pan));
-            PauseCookingTimers({pan});  // nothing must burn while the player reads
+            PauseCookingTimers({pan});
             return true;
         });
         When(eggs->CookingPlaces->OnPlaceTap,
              [=, this] { TryStartStep(4, At(FirstOf(eggs->ReadyPlaces), forEggs)); });
-        // Hides the tutorial for a moment, so that the first guest's joy can be seen. If the player serves the juice
-        // during that time, the tutorial is complete.
+        // This step begins JoySeconds after the eggs are served, so that the guest's joy can be seen.
         const auto teachJuice = [=, this] { TryStartStep(5, At(FirstOf(juice->CookingPlaces), forJuice)); };
         When(eggs->ReadyPlaces->OnPlaceTap, [=, this] {
             if (CurrentStepIndex != 4) return false;
@@ -337,7 +336,7 @@ void CoconutCookingTutorialHandler::InitTutorial() {
     const Seats seats = FindVisitorOrderControllers();
     if (!rack || rack->CookingPlaces->FryPlaces.empty() || seats.size() < 3) return;
     const auto begin = [=, this, seat = seats[2]] {
-        // Made ready at once: while it is cooking, the level would go on, and another guest might get the dish.
+        // The tutorial begins with a coconut that can be served at once.
         MakeReady(*rack->CookingPlaces->FryPlaces.front());
         if (!TryStartStep(0, At(FirstOf(rack->CookingPlaces), seat))) return;
         PauseUpdateLevelHandler();

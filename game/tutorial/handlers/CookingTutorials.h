@@ -1,5 +1,4 @@
-// Tutorials about the restaurants' machines, each in the first level that needs it. A guest comes and orders what the
-// machine makes.
+// Tutorials about the machines and ingredients of the restaurants' kitchens.
 #pragma once
 
 #include "game/tutorial/BaseCookingTutorialHandler.h"
@@ -24,7 +23,7 @@ protected:
     void InitTutorial() override;
 };
 
-// The oven must be started, and later emptied.
+// Ends when the player starts the muffin oven.
 class OvenTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     OvenTutorialHandler() : BaseCookingTutorialHandler("OvenTutorial", "Daybreak") {}
@@ -88,7 +87,7 @@ protected:
     void InitTutorial() override;
 };
 
-// This tutorial only explains the ingredient, without a tap on it.
+// Only explains the ingredient: the player needn't use it.
 class PineappleTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     PineappleTutorialHandler() : BaseCookingTutorialHandler("Pineapple", "Trattoria") {}
@@ -113,7 +112,7 @@ protected:
     void InitTutorial() override;
 };
 
-// The tutorial of a pan that fills an ingredient's box and only needs to be started.
+// The tutorial of a pan that cooks an ingredient, such as croutons.
 class IngredientPanTutorialHandler : public BaseCookingTutorialHandler {
 protected:
     IngredientPanTutorialHandler(const char* name, const char* restaurant, const char* pan, const char* dish)
@@ -134,7 +133,7 @@ public:
         : IngredientPanTutorialHandler("PrawnCooking", "SandTerrace", "PrawnPan", "PaellaPrawns") {}
 };
 
-// The tutorial of a pot that is started, watched and emptied in time, to fill several plates.
+// Base of tutorials in which the player starts a pot, waits for it, and empties it.
 class SharedPotTutorialHandler : public BaseCookingTutorialHandler {
 protected:
     using BaseCookingTutorialHandler::BaseCookingTutorialHandler;
@@ -163,7 +162,7 @@ protected:
     void InitTutorial() override;
 };
 
-// The tutorial of a machine that is tapped as a whole. It has a single step.
+// A tutorial with a single step, which ends with a tap on the machine.
 class OneTapTutorialHandler : public BaseCookingTutorialHandler {
 protected:
     OneTapTutorialHandler(const char* name, const char* restaurant, const char* machine, const char* dish)

@@ -37,7 +37,7 @@ static bool IsIntroShown() {
 
 void FirstStartKitchenTutorialHandler::Init() {
     When<Scene_LoadCompleted>([this](const Scene_LoadCompleted& e) {
-        // A player in the kitchen has already found the way.
+        // A player who is in the kitchen needn't be led there.
         if (e.SceneType == SceneType::Kitchen) TryCompleteTutorial(true);
         if (e.SceneType == SceneType::Room && DialogManager::Instance()) OnRoom();
         return true;
@@ -77,7 +77,6 @@ void FirstStartKitchenTutorialHandler::OnStartWindow(const Ref<StartLevelWindow>
 void FirstWinTutorialHandler::Init() {
     const auto point = [this] {
         const Ref<WinWindow> window = GetCurrentWindow<WinWindow>();
-        // The window is already closing.
         if (!window || !window->ContinueButton->Button()->IsInteractable()) return;
         TryStartStep(0, At(window->ContinueButton));
         WhenClicked(window->ContinueButton, [this] { TryCompleteTutorial(true); });
@@ -127,7 +126,7 @@ void FirstTaskTutorialHandler::ShowCard() {
     TryStartStep(3, cards.empty() ? Targets() : At(cards.front()));
 }
 
-// The last step begins at once, but shows nothing over the cards while they appear.
+// The last step begins at once, but is hidden while the cards appear.
 void FirstTask1TutorialHandler::ShowCard() {
     if (!TryStartStep(3)) return;
     HideTutorialView();
@@ -169,8 +168,7 @@ void SelectNewEpisodeTutorialHandler::Init() {
             When<UiShown>([this](const UiShown& shown) {
                 const Ref<EpisodesButton> now = shown.Ui.As<EpisodesButton>();
                 const Ref<TaskManager> tasks = TaskManager::Instance();
-                // The reward for the last task comes first. The reward for the picture puzzle may come much later, so
-                // the tutorial doesn't wait for it.
+                // A reward for completed tasks comes first.
                 if (CanLeaveFor(now) && tasks && !tasks->ShouldShowTaskRewardWindow())
                     TryStartStep(0, At(now));
             });

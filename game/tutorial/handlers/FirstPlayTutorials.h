@@ -1,5 +1,4 @@
-// Tutorials outside the kitchen in the first minutes: the way to the first level and to the next one, and the use of
-// stars.
+// Tutorials that lead the player to levels, tasks, other restaurants and premium looks.
 #pragma once
 
 #include "game/tutorial/BaseTutorialHandler.h"
@@ -32,7 +31,7 @@ protected:
     void Init() override;
 };
 
-// The tutorial of the task to sweep the floor.
+// Leads the player to the task `Clean`.
 class FirstTaskTutorialHandler : public BaseTutorialHandler {
 public:
     explicit FirstTaskTutorialHandler(std::string name = "FirstTask")
@@ -45,7 +44,7 @@ protected:
     static std::vector<Engine::Ref<TaskItem>> Cards();
     bool TryStartAtStars();
 };
-// The tutorial of the second task, which ends at the last card of the list.
+// Leads the player to the last card in the list of tasks.
 class FirstTask1TutorialHandler final : public FirstTaskTutorialHandler {
 public:
     static constexpr float Delay = 3;  // seconds until the cards have appeared

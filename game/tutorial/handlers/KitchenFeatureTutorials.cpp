@@ -62,7 +62,7 @@ void InLevelBoosterTutorialHandler::LetItWork() {
         return true;
     });
     WhenTapped([this] { TryCompleteTutorial(false); });
-    // If the level ends first, the tutorial is skipped, so that it doesn't keep the following windows from opening.
+    // The level may end while the booster is still working.
     When<LevelFinished>([this] { SkipTutorial(); });
 }
 
@@ -105,7 +105,7 @@ void TastyTimeTutorialHandler::Begin(const Ref<VisitorOrderController>& seat,
         });
         return true;
     };
-    // Taps in the first moment only use the booster, as the player can't have read the text yet.
+    // A click in the first half second doesn't lead on.
     AfterReal(0.5f, {this, [=, this] { WhenClicked(button, used); }});
 }
 
@@ -184,7 +184,7 @@ void ComboTutorialHandler::InitTutorial() {
         });
         WhenTapped([this] { TryCompleteTutorial(false); });
     };
-    // The guest whose dish is pointed at first comes first, so that he is also served first if both want the same.
+    // The guest of the first step comes before that of the second: if both want the same dish, he gets it.
     const std::string secondAlias = hasTomatoes ? EggsTomatoesAlias : EggsAlias;
     WhenDone(SpawnVisitors({{seats[0], {JuiceAlias}}, {seats[2], {EggsAlias}}, {seats[1], {secondAlias}}}),
              begin);

@@ -1,4 +1,4 @@
-// Tutorials about other features of the kitchen, each when it first appears.
+// Tutorials about boosters during a level, combos, impatient guests, and levels against the clock.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -8,7 +8,7 @@ namespace Zadodir {
 
 class BaseInLevelBoostUI;
 
-// The tutorial of a booster that is used during a level. The player gets two.
+// The tutorial of a booster that is used during a level.
 class InLevelBoosterTutorialHandler : public BaseCookingTutorialHandler {
 protected:
     static constexpr int32_t BoostersAmount = 2;
@@ -19,17 +19,17 @@ protected:
     bool IsUnlocked() const;
     Engine::Ref<BaseInLevelBoostUI> FindBoost() const;
     void GiveBoosters() const;
-    // The player watches the booster's effect, and then reads the last text.
+    // Hides the tutorial until the booster has run out.
     template <class RunsOut>
     void LetItWork();
 
     const BoosterType _type;
 };
 
-// A guest is about to leave, and the booster helps to serve him.
+// Shows that any dish makes a guest happy while this booster works.
 class TastyTimeTutorialHandler final : public InLevelBoosterTutorialHandler {
 public:
-    // Starts when this fraction of the guest's patience is left.
+    // The guest's patience is set to this fraction.
     static constexpr float StartVisitorPercent = 0.15f;
     static constexpr float DelayBeforePauseBooster = 1.5f;  // in seconds
 
@@ -43,7 +43,7 @@ private:
                const Engine::Ref<CookingPlaceGroup>& juices);
 };
 
-// Three dishes are ready, and the waiter serves them all.
+// Lets the waiter serve three dishes that are ready.
 class WaiterTutorialHandler final : public InLevelBoosterTutorialHandler {
 public:
     WaiterTutorialHandler() : InLevelBoosterTutorialHandler("Waiter", BoosterType::Waiter) {}
@@ -55,7 +55,7 @@ private:
     void Begin();
 };
 
-// Three dishes are served in quick succession.
+// Lets the player serve three dishes one after the other.
 class ComboTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     ComboTutorialHandler() : BaseCookingTutorialHandler("Combo", "Daybreak") {}
@@ -64,7 +64,7 @@ protected:
     void InitTutorial() override;
 };
 
-// Two guests have ordered the same dish, and one of them is about to leave.
+// Teaches to serve first whoever has waited longest.
 class WaitingCustomersTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     static constexpr float AngryVisitorPercent = 0.25f;

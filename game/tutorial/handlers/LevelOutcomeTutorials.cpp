@@ -35,7 +35,7 @@ static std::shared_ptr<const LevelInfo> CurrentLevelInfo() {
     const Ref<BaseLevelManager> level = BaseLevelManager::Instance();
     return level ? level->CurrentLevelInfo() : nullptr;
 }
-// Includes inactive objects, as the window may still be appearing again after another one.
+// A window that comes back from behind another one may still be inactive during Window_Show.
 static Ref<MonologueHardLevelCharacterTutorialView> Speaker(const Ref<StartLevelWindow>& window) {
     return window->Owner().GetBelow<MonologueHardLevelCharacterTutorialView>(Engine::Inactive::Include);
 }
@@ -61,13 +61,13 @@ bool LastChanceTutorialHandler::TryExplain(const Ref<Engine::Object>& reason,
     return true;
 }
 
-// Subscribes before the window opens, as the player can already use it while it appears.
+// Must be called before the window with the last chance opens.
 void LastChanceTutorialHandler::LeadOn() {
     When<Window_Show>([this] {
         const Ref<LoseLastChanceWindow> window = GetCurrentWindow<LoseLastChanceWindow>();
         if (!window) return false;
         if (!window->IsHopeless()) return ForceStartStep(1, At(window->BoosterButton));
-        // One booster can't save this level, so the player keeps it.
+        // One booster isn't enough here, so the tutorial points at the button to give up.
         if (!ForceStartStep(2, At(window->GiveUpButton))) return false;
         WhenClicked(window->GiveUpButton, [this] { TryCompleteTutorial(true); });
         return true;
@@ -151,7 +151,7 @@ void LevelLostTutorialHandler::Init() {
     OnRelease([] { Boosters().PostLevelRecommendationEnabled = true; });
 }
 
-// Switches the usual recommendation off while the tutorial may come.
+// Switches off the usual recommendation after a lost level, as this tutorial may come instead.
 void LevelLostTutorialHandler::OnLastChance() {
     const Ref<BoosterManager> boosters = BoosterManager::Instance();
     const BoosterType type = boosters ? boosters->GetRecommendedBooster() : BoosterType::None;
@@ -174,7 +174,7 @@ bool LevelLostTutorialHandler::TryStartTutorial(const Ref<StartLevelWindow>& win
     const Ref<MonologueHardLevelCharacterTutorialView> speaker = isHard ? Speaker(window) : nullptr;
     if (speaker) speaker->Init(GetTextForBubble());
     if (!(isHard ? ForceStartStep(1, At(button)) : TryStartStep(0, At(button)))) {
-        if (speaker) speaker->Deinit();  // another tutorial is active; this one starts after it
+        if (speaker) speaker->Deinit();
         return false;
     }
     OnRelease([speaker] {

@@ -1,4 +1,4 @@
-// Tutorials at the end of a level: the last chance, boosters after a loss, and hard levels.
+// Tutorials about the last chance, lost levels, hard levels, and levels in which likes are the goal.
 #pragma once
 
 #include "game/core/basics/KitchenTypes.h"
@@ -8,7 +8,7 @@ namespace Zadodir {
 
 class StartLevelWindow;
 
-// Explains why a level is lost, and points at the booster in the window with the last chance, or at the next try.
+// Explains why a level is lost, and then leads through the window with the last chance.
 class LastChanceTutorialHandler : public BaseCookingTutorialHandler {
 public:
     static constexpr int32_t BoostersAmount = 2;
@@ -16,7 +16,7 @@ public:
 protected:
     using BaseCookingTutorialHandler::BaseCookingTutorialHandler;
 
-    // Calls `showLastChance` in any case, even if the tutorial can't start.
+    // Calls `showLastChance` after the player's next tap, or at once if the tutorial can't start.
     bool TryExplain(const Engine::Ref<Engine::Object>& reason, std::initializer_list<BoosterType> gifts,
                     const std::function<void()>& showLastChance);
 
@@ -24,7 +24,7 @@ private:
     void LeadOn();
 };
 
-// The time or the guests have run out before the goal was reached.
+// Begins when the time or the guests have run out before the goal was reached.
 class LevelGoalNotReachedTutorialHandler final : public LastChanceTutorialHandler {
 public:
     LevelGoalNotReachedTutorialHandler() : LastChanceTutorialHandler("LevelGoalNotReached", "Common") {}

@@ -22,7 +22,6 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::Contains;
 
-// Absent if the level has no goal.
 static std::optional<std::vector<LevelLimitType>> LevelLimits() {
     const Ref<KitchenLevelManager> level = KitchenLevelManager::Instance();
     const auto target = level ? level->TargetInfo() : nullptr;
@@ -39,7 +38,7 @@ void BaseLimitTutorialHandler::InitTutorial() {
         FinishVisitors();
         return;
     }
-    // Tries again after another tutorial, as this may be the only level with the limit.
+    // Another tutorial may be active now.
     When<Tutorial_Complete>([this, view] {
         const Ref<LevelProcessManager> level = LevelProcessManager::Instance();
         return view && level && level->IsLevelActive() && TryExplain(view);

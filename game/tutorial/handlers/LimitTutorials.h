@@ -31,7 +31,7 @@ struct TrashLimitTutorialHandler final : BaseLimitTutorialHandler {
     TrashLimitTutorialHandler() : BaseLimitTutorialHandler("TrashLimit", LevelLimitType::trash) {}
 };
 
-// Starts when food first burns in a level that allows burnt food.
+// Begins when food burns, unless the level limits burning or throwing away.
 class ThrowingAwayTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     ThrowingAwayTutorialHandler() : BaseCookingTutorialHandler("ThrowingAway", "Common") {}

@@ -54,7 +54,7 @@ void PuzzleChunkUnlockedTutorialHandler::Init() {
         _maxedOutUpgrade.reset();
         _isPuzzleTabSelected = false;
     });
-    // Starts again in the start window of another level.
+    // The conditions are checked again in the start window of another level.
     When<Window_Show>([this](const Window_Show& e) {
         const Ref<BaseLevelManager> now = BaseLevelManager::Instance();
         if (!Has<StartLevelWindow>(e.WindowController) || !now || now->CurrentLevelId == _currentLevel)
@@ -175,7 +175,7 @@ void ChangeStyleTutorialHandler::ChooseLook() {
         const ImprovementItemState* wall =
             ImprovementManager::Instance()->GetImprovementState(ImprovementName);
         if (wall && third->ImprovementVariant() && wall->SelectedVariant == third->ImprovementVariant()->Name)
-            return SkipTutorial(), true;  // the player already knows the variants
+            return SkipTutorial(), true;  // the player has already chosen it
         if (!TryStartStep(2, At(third))) return false;
         When<Improvement_SelectVariant>([=, this] {
             if (!TryStartStep(3, At(third, window->Accept))) return false;
@@ -198,7 +198,7 @@ void BlogUnlockTutorialHandler::Init() {
         }
         When<UiShown>([this](const UiShown& shown) { return TryStartTutorial(shown.Ui.As<BlogButton>()); });
     });
-    // If the player opens the blog without the first step, the tutorial continues with the second.
+    // If the player opens the blog before the first step, the tutorial begins with the second.
     const auto point = [this](const Targets& targets) {
         if (IsActiveOtherTutorial()) return;
         if (!IsTutorialActive())

@@ -1,4 +1,4 @@
-// Tutorials about features outside the kitchen, each when it is first needed.
+// Tutorials about the upgrades puzzle, looks of the room, the blog, the chest in the shop, and energy.
 #pragma once
 
 #include "game/core/basics/LevelId.h"
@@ -11,7 +11,7 @@ class UpgradeDialogHandlerTutorialView;
 class UpgradesWindow;
 struct UpgradeInfo;
 
-// An upgrade has reached its highest level, and turns a piece of the puzzle.
+// Explains the upgrades puzzle once an upgrade has reached its last level.
 class PuzzleChunkUnlockedTutorialHandler final : public BaseTutorialHandler {
 public:
     // The character's emotion in each step.
@@ -50,7 +50,7 @@ private:
     void ChooseLook();
 };
 
-// The blog was unlocked: points the way to it, and explains likes and new guests.
+// Leads the player to the blog, and explains likes and new guests.
 class BlogUnlockTutorialHandler final : public BaseTutorialHandler {
 public:
     BlogUnlockTutorialHandler() : BaseTutorialHandler("BlogUnlock", "Common") {}
@@ -62,7 +62,7 @@ private:
     bool TryStartTutorial(const Engine::Ref<BlogButton>& button);
 };
 
-// A chest can be opened in the shop. The first one needs no advert.
+// Leads the player to the chest in the shop.
 class SponsorRewardTutorialHandler final : public BaseTutorialHandler {
 public:
     SponsorRewardTutorialHandler() : BaseTutorialHandler("SponsorReward", "Common") {}

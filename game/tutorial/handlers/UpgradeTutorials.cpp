@@ -157,7 +157,7 @@ void UpgradePromptTutorialHandler::Init() {
     });
 }
 
-// Whatever it costs: the player may save for it.
+// Includes upgrades that the player can't afford yet.
 static bool HasAnythingToBuy(const UpgradeManager& upgrades) {
     return std::ranges::any_of(upgrades.GetUpgradesInfo(), [&](const UpgradeManager::Info& each) {
         return upgrades.IsUpgradeOpened(each) && !upgrades.IsMaxUpgradeLevel(each->Name) &&

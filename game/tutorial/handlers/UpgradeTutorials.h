@@ -29,7 +29,7 @@ private:
     Engine::Ref<UpgradeDialogHandlerTutorialView> _dialog;
 };
 
-// Shows the new pan on the stove.
+// Lets the player fry in two pans at once.
 class FirstUpgrade_KitchenTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     FirstUpgrade_KitchenTutorialHandler() : BaseCookingTutorialHandler("FirstUpgrade_Kitchen", "Daybreak") {}
@@ -38,7 +38,7 @@ protected:
     void InitTutorial() override;
 };
 
-// Points at the upgrades button. Starts when a value with the tutorial's name is saved on the device.
+// Points at the upgrades button, but only if a value with the tutorial's name is saved on the device.
 class UpgradePromptTutorialHandler : public BaseTutorialHandler {
 public:
     using BaseTutorialHandler::BaseTutorialHandler;

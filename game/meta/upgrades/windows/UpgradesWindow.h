@@ -1,5 +1,4 @@
-// The window in which the player buys upgrades. It has lists under tabs, the selected upgrade with the
-// effects of its next level, and the puzzle.
+// The window in which the player buys upgrades.
 #pragma once
 
 #include "framework/events/Subscriptions.h"
@@ -26,14 +25,15 @@ struct Upgrade_DeliveryTimerComplete;
 struct Upgrade_FilterTabSelected;
 struct Upgrade_PuzzleChunkClick;
 
-// Finds the tab and the upgrade that are selected at the start.
+// Chooses the tab and the upgrade that the window selects by itself.
 struct UpgradesChoice {
     using Infos = UpgradeManager::Infos;
 
     static Infos GetList(const UpgradeManager& upgrades);  // sorted by the level that opens them
-    // The first tab with an open upgrade that is below its last level, or else `Money`.
+    // The first of `Recommended`, `Money` and `Time` with an opened upgrade below its last level, or else
+    // `Money`.
     static UpgradesGroup GetGroup(const UpgradeManager& upgrades, const Infos& list);
-    // Of the upgrades below their last level, the one that was opened latest; or else the tab's first one.
+    // The latest opened upgrade that is below its last level, or else the first of the list.
     struct Item {
         size_t Index;
         bool CanBeBought;
@@ -44,7 +44,8 @@ struct UpgradesChoice {
 class UpgradeFilterTab final : public BaseTab {
 public:
     Zadodir::UpgradesGroup UpgradesGroup{};
-    Engine::Ref<Engine::Object> Attention;  // shown while the player has not seen all upgrades of the tab
+    // Shown while an opened upgrade of the tab has never been selected.
+    Engine::Ref<Engine::Object> Attention;
 
     void Select(bool force) override;
     void UpdateTabAttention();
@@ -99,7 +100,7 @@ private:
     void OnPuzzleChunkClick(const Upgrade_PuzzleChunkClick& e);
     void OnChunksComplete();
 
-    UpgradeManager::Infos _upgrades;  // of the selected tab
+    UpgradeManager::Infos _upgrades;  // in the order of the list's rows
     Tarvik::Subscriptions _subscriptions;
 };
 
