@@ -42,13 +42,13 @@ using testing::ElementsAre;
 
 namespace {
 
-// Passes requests on to the cloud and records their operations.
+// Stands in front of the cloud, so that tests see what the game requests.
 struct Listening final : Services::Cloud {
     explicit Listening(Services::LocalCloud& real) : Real(real) {}
 
     Services::LocalCloud& Real;
     std::vector<std::string> Asked;
-    std::string Languages;       // the languages of the last check of a name
+    std::string Languages;       // the languages of the last profanity check
     bool IsFacebookSure = true;  // if false, the cloud refuses logins with Facebook
 
     void Initialize(const Services::CloudSettings& settings) override { Real.Initialize(settings); }
@@ -64,7 +64,7 @@ private:
     void Send(const std::string& service, const std::string& operation, const Engine::Json& arguments,
               const Success& success, const Failure& failure) override {
         if (service != "BrainCloudCustomEntity")
-            Asked.push_back(operation);  // uploads of the progress are left out
+            Asked.push_back(operation);  // saved records, such as the progress, are left out
         if (const Engine::Json* languages = arguments.Find("languages")) Languages = languages->AsText();
         if (operation == "AuthenticateFacebook" && !IsFacebookSure)
             return failure(403, CloudReason::FacebookError, "Facebook doesn't know this user");
@@ -205,7 +205,7 @@ TEST_F(OfLogin, ACloudThatIsOutOfOrderIsAskedAgainLater) {
     EXPECT_THAT(Take(), ElementsAre("anonymous Success", "session as Anonymous"));
 }
 
-// `Reset` ends the session, as a restart of the game does.
+// `Real.Reset()` ends the session, as a restart of the game does.
 TEST_F(OfLogin, SomebodyKnownComesBackWithTheNetwork) {
     Start();
     Real.Reset();
@@ -234,8 +234,7 @@ TEST_F(OfLogin, SomebodyKnownComesBackWithTheNetwork) {
     EXPECT_THAT(Cloud.Take(), ElementsAre()) << "it is over";
 }
 
-// The cloud answers every request with the error for half a second. Only `IdentityRefused` costs the player
-// their profile.
+// Only `IdentityRefused` costs the player their profile.
 TEST_F(OfLogin, FailuresPass) {
     Start();
     for (const int32_t code :
@@ -271,7 +270,7 @@ TEST_F(OfLogin, AnswersMayComeLateTwiceOrNever) {
     EXPECT_THAT(Take(), ElementsAre());
     Real.Mood = {.Delay = 3, .Count = 2};
     Run(3);
-    Player().EnsureLogin();  // replaces the first login just before its answer
+    Player().EnsureLogin();  // replaces the attempt that is under way
     Run(10);
     EXPECT_THAT(Take(), ElementsAre("anonymous Success", "session as Anonymous"));
     EXPECT_EQ(EnsureLogin(), "resolved");
@@ -523,7 +522,7 @@ TEST_F(OfAccounts, AnswerWhateverGoesWrong) {
     EXPECT_THAT(result(), ElementsAre("asked for: facebook Error")) << "phones have no such service";
 }
 
-// The player has signed in with the service, but the cloud refuses the login.
+// The player has signed in with Facebook, but at first the cloud refuses the login.
 TEST_F(OfAccounts, CountOnceTheCloudKnowsThem) {
     Start();
     const std::string guest = Player().UserId();
@@ -742,7 +741,7 @@ TEST_F(OfLogin, TwoCanBeKeptSideBySide) {
     EXPECT_FALSE(both.IsLoggedIn(true));
 
     const Promise<> again = both.Login(true);
-    both.Login(false);  // replaces the first login before its answer
+    both.Login(false);  // the first login has not been answered yet
     Run(0.2f);
     EXPECT_TRUE(again.IsPending()) << "the session is a guest's";
     Run(2);

@@ -42,7 +42,7 @@ namespace {
 
 // A player whose progress is saved in the cloud, too.
 struct Traveller {
-    // Provides a restaurant with `count` levels.
+    // `count`: the number of levels in the restaurant.
     static void Begin(int count) {
         Engine::Device::Current().IsEditor = false;
         Configs::Use(Configs::Create());
@@ -92,7 +92,7 @@ struct OfSavedProgress : PlainGame, Traveller, Engine::Referable {
         Heard.clear();
     }
 
-    // A controller's record from the current state.
+    // The record that the controller itself uses, not a copy.
     template <class T>
     static std::shared_ptr<T> OwnRecord(const char* controller) {
         StateData present;
@@ -108,7 +108,7 @@ struct OfSavedProgress : PlainGame, Traveller, Engine::Referable {
         State().Reload();
         Run(1);
     }
-    // Sells packs of 5 gems, which also end the adverts.
+    // Offers a pack of 5 gems that also ends the adverts.
     void SellGems() {
         Sell("Gems",
              "<reward name='Hard' type='Currency' value='5'/><reward name='NoAds' type='NoAds' value='1'/>");
@@ -325,7 +325,7 @@ TEST_F(OfSavedProgress, WhoHasNotPlayedSinceTakesWhatTheOtherDeviceHas) {
         states["currency"]["Currencies"]["Soft"] = 900;
         states["state"]["EarlierProgress"] = Json::NewList();
     });
-    // Changes that come without playing: a new day, the end of an event, and an update.
+    // These changes can come without playing.
     boosters.CompleteEndlessBooster(BoosterType::Waiter);
     blog.CompleteDailyTask(task, BlogTaskCooldownSkipReason::NotSkipped, 0);
     State().Get<CurrencyController>().SpendCurrency(CurrencyType::Prestige, 30, "test");
@@ -418,8 +418,8 @@ TEST_F(OfSavedProgress, OldSavesAreJudgedByWhatWasDone) {
     }
 }
 
-// Two packs of 5 gems are bought and some of the gems spent, first on the other device and then on this one.
-// Each time, the buyer's progress is given up, but the gems that are left are kept.
+// Gems are bought and partly spent, first on the other device and then on this one. Each time, the progress
+// of the device that bought them is given up, but the gems that are left are kept.
 TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
     SellGems();
     const auto gems = [] { return State().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard); };
@@ -538,8 +538,8 @@ TEST_F(OfSavedProgress, ALogoutWaitsUntilTheCloudHasAllThatWasPaidFor) {
     }
 }
 
-// The device that has written the damaged copy can replace it. For another device it may be all that is left
-// of the player's progress.
+// A device that has written or loaded the player's copy before can replace a damaged one. For another device,
+// it may be all that is left of the player's progress.
 TEST_F(OfSavedProgress, ABrokenCopyGivesWayToWhatItWasMadeFrom) {
     void (*const faults[])(Json & data, Json & states) = {
         [](Json& data, Json&) { data["body"] = "nonsense"; },
@@ -600,7 +600,7 @@ TEST_F(OfSavedProgress, AnotherAccountIsLookedAtBeforeItIsWrittenTo) {
     Cloud.Mood.Delay = 0.5f;
     Win(6);
     Change([](Json&, Json&) {});
-    State().SaveAndUpload(true);  // not answered before the next login
+    State().SaveAndUpload(true);  // still under way at the next login
     State().Get<CloudController>().ReLogin("77", "key");
     Run(5);
     EXPECT_EQ(Profile(), "77");

@@ -7,7 +7,7 @@ using Engine::Json;
 
 namespace {
 
-// A cloud that gives the same answer to each request.
+// A cloud that answers each request with `Answer`.
 struct Answering final : Services::Cloud {
     std::string Answer;
 

@@ -122,7 +122,7 @@ struct Books {
 };
 
 void PlayForEver(KilledGame& seen) {
-    // Each save is written at once, so a kill also finds a save that was made in the middle of a purchase.
+    // Each save is written at once, so that a kill would also find one from the middle of a purchase.
     Engine::FileQueue disk(Engine::FileQueue::Mode::AtOnce);
     Books books;
     books.Open();

@@ -41,7 +41,6 @@ constexpr const char* Config = R"(<root>
     <bundle name="grandma" tag="dialogscharacters_common"/>
 </root>)";
 
-// The bundles made by `MakeBundle` hold a text that tells their origin, and a template with a picture.
 struct BundlesTest : testing::Test {
     TempFolder Folder;
     std::string Server;
@@ -127,9 +126,7 @@ TEST_F(BundlesTest, ASceneSwitchAsksForWhatIsMissing) {
         SceneName scene = scenes.GetScene(name);
         return LoadingBundlesComposer(scene, scenes.GetLoading(scene)).ComposeRequiredBundles();
     };
-    // A scene needs its own bundle, those of its loading scene and its common scene, those with the same
-    // tags, and those of the restaurant. A room also needs its kitchen's. Bundles that the device has are
-    // left out.
+    // A room also needs its kitchen's bundles. Bundles that the device has are left out.
     EXPECT_THAT(neededFor("Room_Daybreak"),
                 UnorderedElementsAre("rooms", "daybreak", "garden", "daybreak_kitchen", "kitchens", "hints",
                                      "grandma", "tutorials", "upgrades_daybreak",
@@ -211,7 +208,7 @@ TEST_F(BundlesTest, AKitchenIsBuiltFromItsTemplates) {
     prefabs.DownloadPrefabsForKitchen("", loading);
     EXPECT_EQ(loading.size(), 0u);
     prefabs.CachePrefabsForKitchen("Daybreak", loading);
-    prefabs.ClearCache();  // another scene switch has ended in between
+    prefabs.ClearCache();  // as when another scene is loaded meanwhile
     prefabs.CachePrefabsForKitchen("Daybreak", loading);
     Result(Engine::All(loading));
     auto images = prefabs.GetPrefabsFromCache<Engine::Image>();

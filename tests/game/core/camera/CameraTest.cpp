@@ -21,7 +21,7 @@ using Tarvik::EventManager;
 
 namespace {
 
-// A room of 4000 by 2000 that can be dragged at any place, on a smaller screen.
+// A room of 4000 by 2000, of which the screen shows a part.
 struct OfRoom : UiScreen {
     Ref<CameraScrollController> Area;
     Ref<CameraScroll> Rig;

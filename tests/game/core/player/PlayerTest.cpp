@@ -27,7 +27,7 @@ struct OfPlayer : PlainGame {
     Services::LocalCloud Cloud;
 
     void SetUp() override {
-        // the cloud stays silent, and the tests fire its answers
+        // The cloud confirms no login. Tests fire `BrainCloudLoginSuccess` themselves.
         Cloud.Mood.Answers = Services::CloudAnswers::Lost;
         ConfigSettings settings = Configs::Create();
         settings.EnableCloud = true;

@@ -89,7 +89,7 @@ struct OfSound : PlainGame {
         Run(0.1f);
         Console.Clear();
     }
-    void TearDown() override {  // so that no sound still waits for its bundle
+    void TearDown() override {  // answers the sounds that still wait for their bundle
         Bundles->Deliver();
         Run(0.1f);
     }

@@ -401,7 +401,7 @@ TEST(KilledGame, FindsItsLastOrLastButOneState) {
         for (int i = 0; kill % 10 && seen.Loaded < 0 && i < 50000; ++i)
             usleep(100);  // every tenth game may be killed while it loads
         for (int i = 0; kill % 2 && seen.Saved == seen.Loaded && i < 50000; ++i)
-            usleep(100);  // every other game has saved something before it is killed
+            usleep(100);  // every other game has handed something to the disk before it is killed
         usleep(chance() % 6000);
         ::kill(child, SIGKILL);
         waitpid(child, nullptr, 0);

@@ -288,7 +288,7 @@ TEST_F(OfKitchenHud, AComboBurnsAndPaysUntilItsTimeIsOver) {
     EXPECT_EQ(purses(), "+15");
     Run(4);
     EXPECT_EQ(purses(), "");
-    EventManager::Fire(Combo_StepChanged{1, 6, 4});  // reuses the purse whose animation has ended
+    EventManager::Fire(Combo_StepChanged{1, 6, 4});  // shown by an indicator that was used before
     Run(0.5f);
     EXPECT_EQ(purses(), "+6");
 

@@ -84,7 +84,7 @@ struct OfLevels : RestaurantGame {
     void OnProgress(const LevelTypeProgress& e) { Left = e; }
     void OnFinished(const LevelFinished& e) { Ends.push_back(e); }
     void OnViolated(const LevelAttempt_LimitViolated& e) { Violations.push_back(e.LimitType); }
-    void OnRunOut() {  // pauses like the window that offers more time
+    void OnRunOut() {  // pauses the kitchen, as the last-chance window does
         ++TimesRunOut;
         PauseController::Instance()->PauseBy(*this);
     }
@@ -362,7 +362,7 @@ TEST_F(OfLevels, AWonLevelPaysAndIsSavedOnce) {
     EXPECT_EQ(state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard), 2);
 }
 
-// The player leaves the app twice, and then leaves the level after its goal, so the level is won.
+// The player leaves the level after its goal, so the level is won.
 TEST_F(OfLevels, AreToldToTheStatisticsWithTheirBreakAndTheirEnd) {
     Play("type='dish' count='1'>", 1, "",
          "<rewards><reward type='Currency' name='Soft' value='50'/></rewards>"
@@ -385,8 +385,8 @@ TEST_F(OfLevels, AreToldToTheStatisticsWithTheirBreakAndTheirEnd) {
     EventManager::Fire(Booster_Activated{BoosterType::AdTime});
     LevelProcessManager::Instance()->LeaveLevel(true);
     Game.SetPaused(true);
-    // The numbers: how near the goal is in percent, the uses of each booster, their sum, and the uses before
-    // the level, in it and for a last chance.
+    // The numbers of `level_quit` and `level_won`: how near the goal is in percent, the uses of each booster,
+    // their sum, and the uses before the level, in it and for a last chance.
     EXPECT_THAT(told, testing::ElementsAre("level_start 1 1", "level_quit 0 1 1 2 1 1 0 ClosedApp",
                                            "level_won 100 1 1 1 1 4 1 1 2 +50 +2 +3"));
 }
@@ -410,13 +410,13 @@ TEST_F(OfLevels, LostAgainstTheClockTellTheStatisticsHowLongTheyWere) {
 }
 
 TEST_F(OfLevels, WhoWinsCanLeaveEvenWhenTheRewardFails) {
-    HasSeats = false;  // without seats, sending the guests away fails
+    HasSeats = false;
     Play("type='dish' count='1'>");
     Serve({"Egg"});
     auto publisher = std::make_unique<Services::LocalPublisher>();
     Engine::Ref<Engine::Object> bridge = Engine::Object::Create("Publisher");
     bridge->Add<VelkManager>();
-    publisher.reset();  // so that the reward can't be reported
+    publisher.reset();  // so that the level's result can't be reported
     Engine::ConsoleCapture console;
     LevelProcessManager::Instance()->StartCompleteLevel(false);
     EXPECT_GT(console.Count(Engine::ConsoleLevel::Error), 0);

@@ -76,7 +76,7 @@ TEST_F(OfOnePan, ATapAMomentBeforeFoodIsReadyCountsOnce) {
         {"tap Box", "Egg_Raw | Plate+Egg_Ready"},
         {"wait 1.85", "Egg_Raw | Plate+Egg_Ready"},
         {"touch Pans1", "Egg_Raw | Plate+Egg_Ready"},
-        // The plate is taken, and the early tap doesn't throw the egg away.
+        // The plate is full, and the early tap doesn't throw the egg away.
         {"wait 0.3", "Egg_Ready | Plate+Egg_Ready"},
         {"guest Plate+Egg_Ready", "Egg_Ready | Plate+Egg_Ready"},
         {"tap Plates1", "Egg_Ready | Plate"},

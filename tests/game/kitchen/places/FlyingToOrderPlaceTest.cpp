@@ -22,7 +22,7 @@ struct OfFlights : RestaurantGame {
             "Guest at=-400,300");
         KitchenStarter& starter = *Engine::Scenes::Current().Get<KitchenStarter>();
         starter.FlyingOrdersPool = Pool();
-        // In a kitchen, the pools are initialised twice, too: with all components, and by KitchenStarter.
+        // `KitchenStarter` calls `Init` twice, too.
         for (int i = 0; i < 2; ++i) Find("KitchenPoolsHolder")->Get<KitchenPoolsHolder>()->Init(starter);
     }
     static Engine::Ref<FlyingOrdersPool> Pool() {

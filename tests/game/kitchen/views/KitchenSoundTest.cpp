@@ -46,7 +46,7 @@ struct OfKitchenSounds : MachineKitchen {
         home->SetActive(true);
         Game.Frame(0.02f);
     }
-    // Each sound is logged twice: when its clip is looked up, and when it is played.
+    // `PlaySound` logs a missing sound twice.
     std::string Heard() {
         constexpr std::string_view Words = "No sound infos found for id ";
         std::string heard;

@@ -154,7 +154,6 @@ TEST_F(OfLimitHole, StopsTheGameAndPointsAtThePlace) {
 }
 
 TEST_F(OfLimitHole, MakesWayForAWindow) {
-    // Catches the errors about missing sprites in the window with the last chance.
     Engine::ConsoleCapture withoutPictures;
     Engine::Ref<Engine::Object> spotlight = &LimitHoleView::Instance()->Owner();
     Lose();

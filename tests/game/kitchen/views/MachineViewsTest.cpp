@@ -21,7 +21,7 @@ std::string SkeletonOf(const std::vector<std::string>& animations) {
     return text;
 }
 
-// One pan with a clock, a fire and a lid. Its food is ready after 2 seconds and burns after 3 more.
+// Eggs are ready after 2 seconds and burn after 3 more.
 struct OfMachineViews : MachineKitchen {
     static constexpr const char* Heat =
         "  Heat + CookingTimerParticles effects=[{effect=Smoke lasts=true madeFor=1 startsAt=0.5}]\n"

@@ -54,7 +54,7 @@ TEST_F(OfGuests, WithoutAUsableIntervalTheyComeEveryFiveSeconds) {
 TEST_F(OfGuests, WhoFindsNoSeatComesAsSoonAsOneIsFree) {
     Play({.Times = "time='900s' wait='900s' spawn='20s'", .Seats = 1});
     SeatGuests(1);
-    Spawner().ResumeSpawnVisitor(true);  // one guest comes at once, and another one after 20 s
+    Spawner().ResumeSpawnVisitor(true);  // one guest is due at once, and another one after 20 s
     Run(21);
     for (bool comes : {true, true, false}) {
         EXPECT_TRUE(Serve({"Egg"}));

@@ -48,7 +48,7 @@ struct OfWalk : testing::Test {
         for (float end = Engine::Clock::Current().Now() + seconds; Engine::Clock::Current().Now() < end;)
             Game.Frame(0.02f);
     }
-    std::vector<Ref<VisitorView>> Seen() {  // the visible guests; those who leave come last
+    std::vector<Ref<VisitorView>> Seen() {  // the visible guests, with the leaving ones at the end
         return Seat->Owner().AllBelow<VisitorView>(Engine::Inactive::Skip);
     }
     static float PlaceOf(const Ref<VisitorView>& guest) { return guest->Owner().Position().X; }

@@ -265,7 +265,7 @@ TEST_F(OfLevelWindows, ATapShowsTheRestOfAWinFaster) {
         for (; !window->ContinueButton->Button()->IsInteractable() && seconds < 9; seconds += 0.1f) Run(0.1f);
         return seconds;
     };
-    const float usual = secondsToGoOn(0);  // the tap was still meant for the kitchen
+    const float usual = secondsToGoOn(0);  // a tap this early doesn't count
     Run(1);
     PressNext();
     Run(2);

@@ -415,7 +415,7 @@ TEST_F(OfTheBlog, AnAdvertDoublesARewardAndReplacesATask) {
     const auto replaced = [&](bool isCooldownSkip, bool byHard) {
         const BlogController::Task before = Daily();
         tasks.SkipTask(before, isCooldownSkip, byHard, true);
-        // A second tap, when the task was replaced already.
+        // A second tap on the same task.
         tasks.SkipTask(before, isCooldownSkip, byHard, true);
         return Daily() != before;
     };

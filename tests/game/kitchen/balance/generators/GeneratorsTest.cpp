@@ -151,7 +151,7 @@ TEST_F(OfGenerators, NewDishesAreOrderedMoreOften) {
         EXPECT_NEAR(now, before, 0.0001f) << "nobody cooks faster for that";
         return *result.AliasAmounts.Find("Pie") / *result.AliasAmountsRaw.Find("Pie");
     };
-    EXPECT_NEAR(pies(5), 1.5f, 0.0001f);  // the pie's second level is recommended here
+    EXPECT_NEAR(pies(5), 1.5f, 0.0001f);  // the second level of the pie's upgrade is recommended here
     EXPECT_NEAR(pies(6), 1, 0.0001f);
     ShipNumbers("a_tap_time='0.5' focus_length='1' focus_ingredient='9' max_focus='0.6'");
     EXPECT_LT(pies(5), 3);
