@@ -29,7 +29,7 @@ struct UpgradeLevelInfo {
 
 struct UpgradeInfo {
     std::string Name = "None";
-    int32_t OpenLevel = 0;  // the kitchen's level that opens the upgrade, counted from 0
+    int32_t OpenLevel = 0;  // how many levels must be won in the kitchen before the upgrade opens
     bool ShowBadge = false;
     // The player has the first level from the start.
     std::vector<UpgradeLevelInfo> Levels;

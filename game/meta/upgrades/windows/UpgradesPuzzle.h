@@ -31,7 +31,8 @@ class UpgradePuzzleChunk final : public Engine::Component {
 public:
     Engine::Ref<PartialImage> ChunkImage;
     Engine::Ref<ImageWrapper> UpgradeImage, UpgradeImageBack;
-    std::shared_ptr<const Engine::Sprite> DefaultBack, SelectedBack;  // `SelectedBack` is for the last level
+    // `SelectedBack`: when the upgrade has its last level
+    std::shared_ptr<const Engine::Sprite> DefaultBack, SelectedBack;
     Engine::Ref<Zadodir::UpgradePortionsView> UpgradePortionsView;
     Engine::Ref<UpgradeLockView> LockView;
     Engine::Ref<UpgradeStateChangeAnimation> StateChangeAnimation;
