@@ -55,8 +55,7 @@ struct OfFees : PlainGame {
         Run(0.1f);
     }
     static PurchasesController& Shop() { return GameState::Instance().Get<PurchasesController>(); }
-    // The statistics of how payments have ended, each such as "pay_skip_fail code=403 reason=…". Their common
-    // parameters are left out.
+    // The statistics of how payments have ended, each such as "pay_skip_fail gift_id=7 …".
     std::vector<std::string> Sent() {
         std::vector<std::string> sent;
         for (const auto& [id, parameters] : Sdk.Statistics) {

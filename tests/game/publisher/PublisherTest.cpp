@@ -40,7 +40,7 @@ using testing::Pair;
 
 TEST(PublisherRecord, IsWrittenCompactAndInOrder) {
     BrainCloudData data;
-    // The backslash at the end is written as \\, which must not be read as an escaped quote.
+    // The backslash at the end must not escape the quote that follows.
     data.ProfileId = R"(a "quoted" \)";
     data.AnonymousId = "two  words";
     const std::string json = data.ToJson();
@@ -216,7 +216,7 @@ TEST_F(OfPublisher, AnAccountOfWeChatLeadsToTheGuestWhoBoundIt) {
     EXPECT_EQ(Bridge->LoadOrSaveData("IsWeiChatLogin"), "1");
 
     Tarvik::ProjectContextResolver::DeviceStorage().DeleteAll();
-    std::filesystem::remove(Folder / "publisher.json");  // from now on, the game runs on another device
+    std::filesystem::remove(Folder / "publisher.json");  // as if the game now ran on another device
     Bridge->Login(false, {});
     Run();
     EXPECT_EQ(Bridge->LoginId(), "guest-device-2");
@@ -262,7 +262,7 @@ TEST_F(OfPublisher, StartingOverEmptiesTheRecordOfTheAccount) {
     EXPECT_EQ(Bridge->LoginId(), "");
     EXPECT_THAT(Stored(), HasSubstr(R"("record":{"ProfileId":"")"));
 
-    // A player without a login has no record.
+    // Without a login, the record isn't uploaded.
     const std::string before = Stored();
     Bridge->GameSystemReport("new", "new");
     EXPECT_EQ(Stored(), before);

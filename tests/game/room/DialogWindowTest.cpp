@@ -230,7 +230,7 @@ TEST_F(OfDialogWindows, LeaveNothingBehindWhenTheyAreSkippedInTheDark) {
 
 TEST_F(OfDialogWindows, TakeTheirPictureAlongWhoeverClosesThem) {
     const Ref<CustomBackground> sky = Find("Sky")->Get<CustomBackground>();
-    for (const float seconds : {2.f, 6.f}) {  // while the window opens, and when it is open
+    for (const float seconds : {2.f, 6.f}) {  // before the first phrase appears, and after that
         Dialogs().Cheat_ShowDialogByName("Painted");
         Run(seconds);
         EXPECT_TRUE(sky->IsActive());

@@ -40,7 +40,7 @@ TEST_F(OfRoomDialogs, AreReadAndSeenOnce) {
     Dialogs().DialogShown("Daybreak", *intro);
     EXPECT_TRUE(Dialogs().IsDialogWatched(intro));
 
-    // The dialogs of "strike" have a config of their own, which is loaded on demand.
+    // The dialogs of "strike" belong to no restaurant.
     const auto custom = Dialogs().GetDialogInfo("strike", "Hello");
     ASSERT_TRUE(custom);
     EXPECT_TRUE(custom->IsCustomDialog);

@@ -179,7 +179,7 @@ TEST_F(OfTheEnd, TheMusicOfTheRoomComesBackAtOnceOrWithTheReward) {
         BeginShow();
         Run(1);
         EXPECT_EQ(Music(), 0);
-        Shown->Controller()->Suspend();  // as for the question whether the player wants to leave
+        Shown->Controller()->Suspend();  // as when another window opens over it
         Run(1);
         EXPECT_EQ(Music(), 0);
         Shown->Controller()->WakeUp();

@@ -129,7 +129,7 @@ TEST_F(OfRoomItems, LeaveOneByOneBeforeWhoeverSweeps) {
     Run(0.9f);
     EXPECT_EQ(alpha("Crate"), 0);
 
-    // If the cleaning is interrupted, all rubbish is gone and the owner is back.
+    // A preview of the look ends the cleaning: the rubbish is gone, and the owner is back.
     Room().SetupImprovement("Rug", "", true);
     Room().SetupImprovement("Rug", "default_0", true);
     Run(0.3f);
@@ -162,7 +162,7 @@ TEST_F(OfRoomItems, AreThereBeforeTheirGuests) {
     EXPECT_FLOAT_EQ(size(), 0);
     Run(0.6f);
     EXPECT_FLOAT_EQ(size(), 0.8f);
-    // The guest on the sofa stays while its look changes, and has the full size after an interruption.
+    // The guest stays when the sofa's look changes, and has the full size when the arrival is interrupted.
     Room().SetupImprovement("Sofa", "default_1", true);
     EXPECT_FLOAT_EQ(size(), 0.8f);
     Room().SetupImprovement("Sofa", "", true);

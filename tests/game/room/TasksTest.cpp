@@ -80,7 +80,7 @@ TEST_F(OfTasks, LeaveTheListBeforeThePlayersEyesIfTheyAreStillInIt) {
     EXPECT_TRUE(Tasks().SeenLastTaskHideAnim());
     Do("Clean");
     EXPECT_FALSE(Tasks().SeenLastTaskHideAnim());
-    tasks.CompleteTask("Daybreak", {.Name = "Gramophone"});  // a task that only an older version had
+    tasks.CompleteTask("Daybreak", {.Name = "Gramophone"});  // a task that the config doesn't list
     EXPECT_TRUE(Tasks().SeenLastTaskHideAnim()) << "else nobody could tap the others";
 }
 

@@ -52,7 +52,7 @@ TEST_F(KitchenTutorials, HoldTheLevelOnlyWhileTheyTeach) {
         bool MayBegin;
         const char* Complaint;
     } cases[] = {{"Egg", false, ""}, {"Caviar", true, "[Serving] visitors spawn error"}, {"Egg", true, ""}};
-    Engine::ConsoleCapture console;  // catches the errors of the real tutorials, which have no settings here
+    Engine::ConsoleCapture console;
     Open("Serving", "Daybreak");
     for (const auto& each : cases) {
         PlayAgain();

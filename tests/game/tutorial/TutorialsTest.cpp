@@ -418,7 +418,7 @@ TEST_F(OfTutorials, ArePreparedForTheirSceneAndLevel) {
     EXPECT_TRUE(has("Pans", "Daybreak"));
     EXPECT_TRUE(has("Cups", "Common"));
     {
-        ConsoleCapture console;  // catches the error about the tutorial "Nobodys", which has no settings
+        ConsoleCapture console;
         EXPECT_EQ(Controller().LoadTutorials({SceneType::Kitchen, "Kitchen_Daybreak"}).State(),
                   Engine::PromiseState::Resolved);
         EXPECT_TRUE(console.Has("Tutorial settings for Nobodys[Daybreak] is not load"));

@@ -39,7 +39,7 @@ constexpr const char* Config =
     "<reward type='Currency' name='Hard' value='1'/></rewards></sub_level></level>"
     "<level max_xp='100'/></levels></root>";
 
-// The parts of the real window without its design; many parts share an object.
+// The window without its design: many of its parts share an object.
 constexpr const char* Window =
     "BlogWindow + BlogWindow Player=Me PlayerButton=Me PlayerName=Me + WindowController + "
     "WindowShowHideAnimation + CanvasGroup\n"
@@ -95,7 +95,7 @@ constexpr const char* Window =
     "          SkipByHardButtonText + Text + TextWrapper\n";
 
 struct OfBlogWindow : RestaurantGame {
-    Engine::ConsoleCapture Console;  // keeps warnings about missing pictures out of the output
+    Engine::ConsoleCapture Console;
     Services::LocalPublisher Publisher;
     Ref<VelkManager> Bridge;
 
@@ -304,7 +304,6 @@ TEST_F(OfBlogWindow, ProgressMovesOnlyWhileItIsSeen) {
     EXPECT_EQ(Money(CurrencyType::Hard), 1) << "the gift on the way";
 }
 
-// The names and their order are part of the statistics' format.
 TEST_F(OfBlogWindow, StatisticsTellWhatHappensInIt) {
     std::string told;
     Tarvik::EventManager::Subscribe<AnalyticsEvent>(this, [&](const AnalyticsEvent& e) {

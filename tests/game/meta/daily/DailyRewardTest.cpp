@@ -19,7 +19,7 @@ using Engine::DateTime;
 
 namespace {
 
-// The rewards of a week are 1, 2, 4 … 64 coins.
+// The daily rewards are 1, 2, 4 … coins.
 std::string Config(int days = 7, bool hasMonth = true) {
     std::string week, month;
     for (int day = 0; day < days; ++day)
@@ -99,7 +99,7 @@ TEST_F(OfDailyRewards, EachDayOfTheCalendarCountsOnce) {
 TEST_F(OfDailyRewards, AClockThatGoesBackEarnsNothing) {
     Play(2030, 1, 10);
     const int32_t days = Daily().TotalActiveDays();
-    Play(2030, 1, 9);  // a flight to the west
+    Play(2030, 1, 9);  // as after a flight to a time zone further west
     Play(2030, 1, 10, 8);
     EXPECT_EQ(Daily().TotalActiveDays(), days) << "the same day again";
     Play(2030, 1, 11);
@@ -264,7 +264,7 @@ TEST_F(OfDailyRewards, AFrameIsAGiftOnlyOnce) {
 
 // ---- A game that is killed while it takes a reward -----------------------------------------------------
 
-// Claims each day's reward at once. A full week gives 1 + 2 + 4 … + 64 = 127 coins.
+// Claims a reward each day. A full week gives 1 + 2 + 4 + … + 64 = 127 coins.
 static void ComeBackForEver(KilledGame& seen) {
     GameState& state = GameState::Instance();
     OpenDaybreak();

@@ -92,7 +92,7 @@ TEST_F(OfEnergy, WithoutEndCostsNothingAndAddsUp) {
     EXPECT_EQ(Told, "");
     Pass(90);
     EXPECT_FALSE(Energy().IsEndlessEnergy());
-    // The endless energy ended half an hour ago, but its record is still there.
+    // The new minutes count from now, not from the old end, which was half an hour ago.
     Energy().AddEndlessEnergy(TimeDelta::FromMin(10));
     EXPECT_EQ(std::lround(Energy().GetEndlessEnergyDelta().Minutes()), 10);
     Pass(-400 * 24 * 60);
@@ -124,7 +124,8 @@ static void BuyForEver(KilledGame& seen) {
     while (true) {
         const int32_t gems = state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard);
         const int32_t first = state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft);
-        if (first == 0) {  // in the very first round, the coins store the energy + 1
+        // In the very first round, the number of coins is set to the present energy plus 1.
+        if (first == 0) {
             const UnsaveGroup together;
             state.Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 1 + Energy().EnergyAmount(),
                                                         "test");

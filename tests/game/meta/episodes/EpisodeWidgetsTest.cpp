@@ -29,7 +29,7 @@ constexpr const char* Hud =
     "  CharacterImage + Image\n  Badge + Image\n  AttentionIndicator\n";
 
 struct OfEpisodeWidgets : RestaurantGame {
-    Engine::ConsoleCapture Console;  // keeps warnings about missing pictures out of the output
+    Engine::ConsoleCapture Console;
 
     static float Fill() { return Find("Progress/ProgressBar")->Get<Engine::Image>()->Fill(); }
 };

@@ -47,8 +47,7 @@ SimpleTournamentImplementation& Tournament() {
     return *League().Implementation();
 }
 
-// A tournament for each week. The first rank earns 100 gems, the second 50, and the others down to the tenth
-// 10. Taking part earns 1, and the two group rewards are 2 and 4.
+// Writes the config of the tournaments. All rewards in it are gems.
 struct Calendar {
     DateTime Begin;
 
@@ -102,7 +101,7 @@ struct LeagueGame {
             windows.push_back({start, start + int64_t{7 * 24 - 1} * 3600 * 1000, 40});
         }
         Weeks.Ship(Weeks.Week("first", 0) + Weeks.Week("second", 1));
-        // In these weeks, the best made-up competitor ends with 40 points.
+        // The best made-up competitor ends each of these weeks with about 40 points.
         Services::CloudCalendar::Set("PlayerTournamentTemplate", windows);
         Run(1.5f);
     }
@@ -370,7 +369,7 @@ TEST_F(OfLeague, WhoeverIsAwayAtTheEndIsPaidByTheFinalRanksEvenAfterWeeks) {
     ASSERT_TRUE(GameState::Instance().Save(true));
     PassTime(40 * Day);
     Cloud.Mood.Delay = 3;
-    GameState::Instance().Reload();  // the game was closed meanwhile
+    GameState::Instance().Reload();  // as if the game had been closed meanwhile
     Run(8);
     for (int scene = 0; scene < 2; ++scene) League().TryRefreshConfig();
     EXPECT_EQ(Due(), 0) << "the cloud is slow";
@@ -471,7 +470,7 @@ TEST_F(OfLeague, WhatWasAboutToEndWhenTheGameWasKilledEndsInTheNext) {
         League().LocalStorage()->Divisions.clear();
         const std::string id = League().GetCurrentEventState()->EventId;
         GoToEnd(10);
-        GoOn(2 * Hour);  // the next tournament can begin
+        GoOn(2 * Hour);  // `EndNoReward` may last until the next tournament can begin
         EXPECT_TRUE(League().IsEventAlreadyFinished(id)) << Engine::EnumName(state);
         Weeks.Begin = Weeks.Begin + 7 * TicksPerDay;
     }
@@ -517,7 +516,8 @@ TEST_F(OfLeague, OnlyWonLevelsCountAndOnlyWhileItRuns) {
     EXPECT_EQ(League().PlayerLocalScore(), 41);
 }
 
-// Taking part in a tournament earns 1, the group rewards 6, and the first rank 100. There are no other gems.
+// A finished tournament has paid 107 gems: 1 for taking part, 6 for the group's score, and 100 for the first
+// rank.
 static void CompeteForEver(KilledGame& seen) {
     ShipConfig("Main/DefsConfig", "<root><features tournaments='True'/></root>");
     const GameState& game = GameState::Instance();
@@ -578,7 +578,7 @@ TEST_F(OfLeague, OneOddCompetitorHidesNobody) {
     EXPECT_EQ(Tournament().Wrapper()->PendingScore(), 40) << "the board hasn't heard of the player";
 }
 
-// A level that is played without a cloud, so the player competes with made-up players.
+// A level that is played without a cloud. The game itself makes up the other players.
 struct ALevelOfTheLeague : KitchenLevel {
     void SetUp() override {
         KitchenLevel::SetUp();

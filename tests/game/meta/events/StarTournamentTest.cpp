@@ -28,8 +28,7 @@ StarTournamentController& Stars() {
     return GameState::Instance().Get<StarTournamentController>();
 }
 
-// A star tournament of four days that has just begun. In each of its two short tournaments, the points from
-// one restaurant count three times. The first 130 ranks are rewarded.
+// A star tournament of four days that has just begun, with two short tournaments.
 struct OfStars : PlainGame {
     Services::LocalCloud Cloud;
     DateTime Begin;
@@ -91,7 +90,7 @@ struct OfStars : PlainGame {
     static StarTournamentStateEnum StateNow() {
         return Stars().GetCurrentEventState() ? Stars().GetCurrentEventState()->CurrentState : Completed;
     }
-    // Ends the present short tournament. The next one only begins long after the star tournament.
+    // Ends the running short tournament, and leaves none for the rest of the star tournament.
     void Rest() const {
         Stars().SubTournament()->FinishEvent();
         Ship(Event("stars", 0, Part("late", 9, "FrostBar")));
@@ -192,7 +191,7 @@ TEST_F(OfStars, ThePlayerIsAwayAtTheEnd) {
     EXPECT_EQ(Due(), 9);
 }
 
-// The rank only counts at the end if it was requested after the last posts, and has arrived.
+// At the end, a rank only counts if it was requested after the time for the last posts.
 TEST_F(OfStars, NobodyIsPaidByAnOldRank) {
     Run(60);
     Rest();
@@ -248,7 +247,7 @@ TEST_F(OfStars, APrizeIsPaidOnceWhateverWasSaved) {
         if (isSaved) GameState::Instance().Save(true);
         GameState::Instance().Reload();
         Run(30);
-        Stars().ApplySubTournamentReward();  // does nothing if the reward was granted
+        Stars().ApplySubTournamentReward();  // does nothing if the reward has survived the reload
         EXPECT_EQ(Due(), 2);
         PassUntil(2.1);
     }
@@ -277,7 +276,6 @@ TEST_F(OfStars, WhatTheConfigNoLongerListsEndsAsItWouldHave) {
     EXPECT_EQ(Stars().GetCurrentEventState()->EventId, "next");
 }
 
-// Older versions of the game didn't save `EventInfo`.
 TEST_F(OfStars, WhatAnOlderSaveHasLostIsOverAndDoesNotBeginAnew) {
     const auto restart = [this] {
         GameState::Instance().Save(true);
@@ -349,8 +347,8 @@ TEST_F(OfStars, WhatIsNeverCollectedIsHandedOver) {
     EXPECT_EQ(Stars().GetLastFinishedEvent(), "stars");
 }
 
-// After an update with new restaurants, the player can finish the running star tournament, and must complete
-// the restaurants before the next one.
+// After an update with a new restaurant, the running star tournament goes on, but the next one only begins
+// when the player has completed the restaurant.
 TEST_F(OfStars, OnlyForThoseWhoHaveCompletedAll) {
     Stars().ApplyEventIntroduction();
     ShipKitchen("Harbour", "<levels><level/></levels>");
@@ -387,8 +385,8 @@ TEST_F(OfStars, OneThatIsLikeAnotherHasItsPrizes) {
     EXPECT_EQ(again->Events[0].IndividualRewards.size(), 130u);
 }
 
-// Dishes count as points. Points that are won between two short tournaments count for the leaderboard of all
-// players at once, and also for the next short tournament.
+// Points that are won while no short tournament runs count for the leaderboard of all players, and later also
+// for the next short tournament.
 TEST_F(KitchenLevel, PrestigeLevelsCountForTheStarTournament) {
     const auto ship = [](const std::string& part) {
         ShipConfig("Events/StarTournamentConfig",
@@ -432,7 +430,7 @@ TEST_F(KitchenLevel, PrestigeLevelsCountForTheStarTournament) {
     EXPECT_EQ(state()->SubTournamentState->LocalScore, 3 + 5) << "here each dish counts for one and a half";
     EXPECT_EQ(state()->GlobalLeaderboardState->PendingScore, 3 + 5);
 
-    // The tournament ends while a level is played.
+    // Both tournaments end while a level is played.
     TimeController& clock = GameState::Instance().Get<TimeController>();
     const int64_t left = Stars().CurrentEventInfo()->EndTime - clock.InterpolatedTime();
     clock.AddSeconds(static_cast<int>(left / Engine::TicksPerSecond) + 60);

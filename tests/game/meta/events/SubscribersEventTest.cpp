@@ -134,7 +134,7 @@ TEST_F(OfSubscribers, NobodyWithoutAStepGetsAnythingAndTheNextEventCanStart) {
 
 TEST_F(OfSubscribers, GiftsThatNobodyOpensAreHandedOverWhenTheNextEventNeedsThePlace) {
     Win(4);
-    ShipEvents(Event("second", 50, 90));  // the first event goes on without its config
+    ShipEvents(Event("second", 50, 90));  // the first event goes on, though the config no longer lists it
     Win(3);
     PassHours(48);
     Subscribers().OnEventWindowShown();  // the player opens the window, but collects nothing

@@ -172,7 +172,7 @@ TEST_F(OfTournamentCloud, NothingIsLostOrCountedTwiceInADivision) {
     Answer(CloudAnswers::Lost);
     handler->PostScores(Tournament());
     Run(1);
-    handler = Handler();  // the game was killed before it could save
+    handler = Handler();  // as if the game had been killed while it waited for the answer
     Answer(CloudAnswers::Fine);
     expectAll("in the next game");
 
@@ -261,7 +261,7 @@ TEST_F(OfTournamentCloud, NothingIsLostOrCountedTwiceOnTheBoardForEverybody) {
     board->AddScore(30, true, true);
     all += 30;
     Run(1);
-    board = Global();  // the game was killed before it could save
+    board = Global();  // as if the game had been killed while it waited for the answer
     Answer(CloudAnswers::Fine);
     expectAll("in the next game");
 
@@ -340,7 +340,7 @@ TEST_F(OfTournamentCloud, WhatComesTooLateCountsForNoOtherTournament) {
     EXPECT_EQ(board->Score(), 40);
     EXPECT_EQ(Place->LeaderboardVersion, 1) << "the player's place is the one on the old board";
 
-    // For a tournament of three years ago, the cloud has no board any more.
+    // The board has no version from three years ago.
     for (const int64_t yearsAgo : {0, 3}) {
         Begin -= yearsAgo * 365 * 24 * Hour;
         *Place = {.LeaderboardName = Board, .PendingScore = 70};  // all points were won without a network

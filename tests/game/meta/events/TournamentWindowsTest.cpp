@@ -31,7 +31,7 @@ using Tarvik::TimeDelta;
 TEST(RankChange, TheFartherTheWayTheFasterTheRow) {
     struct Case {
         int Previous;
-        float Speed, Seconds;  // `Seconds` is the time for the way at this speed, without the delay
+        float Speed, Seconds;
     };
     for (const Case& way : {Case{2, 250, 0.4f}, Case{7, 500, 1.2f}, Case{25, 1500, 1.6f}}) {
         const RankChange change(way.Previous, 1, 40, 100, 0, {});

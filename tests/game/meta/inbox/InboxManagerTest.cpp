@@ -71,7 +71,7 @@ TEST_F(OfOpenLetters, SpeakThePlayersLanguageOrAreLeftOut) {
     EXPECT_THAT(Texts(), testing::Contains("own: Grandma, Hallo, Bye"));
 }
 
-// The letter "unknown" has a text that only a newer version of the game knows.
+// The game has no text with the id "X".
 TEST_F(OfOpenLetters, OnlyCallThePlayerWhenThereIsSomethingToRead) {
     Open(
         "<letter id='unknown' title_id='X' message_body_id='B' force_show='true'/>"
@@ -157,7 +157,7 @@ TEST_F(OfOpenLetters, GiveTheirGiftOnce) {
     take();
     EXPECT_THAT(told, ElementsAre("gift", "inbox_reward_received 70"));
 
-    // The game is killed before a window has shown the gift: the letter is read, and the gift still due.
+    // The game is killed before a window has shown the gift.
     GameState::Instance().Reload();
     RewardsController& rewards = GameState::Instance().Get<RewardsController>();
     EXPECT_FALSE(GameState::Instance().Get<InboxController>().IsUnreadMessage("gift"));

@@ -175,7 +175,7 @@ struct OfServerLetters : OfLetters {
     void SetUp() override {
         OfLetters::SetUp();
         Cloud.SetIdentity({.ProfileId = "me"});
-        Cloud.Moods["BrainCloudWrapper"] = {};  // logging in always works, whatever else fails
+        Cloud.Moods["BrainCloudWrapper"] = {};  // logging in works, whatever `Cloud.Mood` says
     }
     static Json Letter(const std::string& id, const std::string& user, float from = -1, float hours = 24) {
         Json payload;
@@ -295,7 +295,7 @@ TEST_F(OfServerLetters, WaitForABetterMoment) {
     EXPECT_TRUE(Console.Has("BrainCloudCustomEntity.GetEntityPage: status: 500"));
     Cloud.Mood = {.Delay = 5};
     LogIn();
-    GameState::Instance().Reload();  // the answer arrives after the game state was replaced
+    GameState::Instance().Reload();  // before the answer arrives
     Wait(10);
     EXPECT_THAT(New(), ElementsAre());
     LogIn();

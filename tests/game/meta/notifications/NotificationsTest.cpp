@@ -173,8 +173,7 @@ TEST_F(OfReminders, HaveOneOfTheirTextsOrDontCome) {
     EXPECT_EQ(Device.Planned().back().Id, -1000);
 }
 
-// The time until the energy is full must also be right after the player has only opened the game for a
-// moment.
+// Opening the game for a moment must not change when the energy will be full.
 TEST_F(OfReminders, KnowHowFarTheEnergyIs) {
     Open("<notifications/>", "",
          "<energy max_energy='10' add_energy_amount='1' add_energy_time='8m' level_start_cost='1'/>");

@@ -191,7 +191,7 @@ TEST_F(OfEventRewards, ATournamentShowsTheWayInAndThenTheScore) {
              "      Progress\n        Score + AnimatedCounter Value=Score" + Text +
              "        DeltaRoot\n          Delta + AnimatedCounter Value=Delta" + Text + "      Reward\n");
     EXPECT_FALSE(Reveal<TournamentCustomRewardItemView>({})) << "there is none";
-    // Makes room for the test's own manager.
+    // Replaces the game's manager with the test's own.
     GameState::Instance().ManagerResolver().RemoveManager<TournamentsManager>();
     auto& tournament = Begin<Tournament>();
     tournament.Score = 55;
@@ -218,7 +218,7 @@ TEST_F(OfEventRewards, ATournamentShowsTheWayInAndThenTheScore) {
 
 TEST_F(OfEventRewards, AStrikeFillsItsBarUpToTheMark) {
     Show("event_views", "StrikeEventCustomRewardItemView", Steps);
-    // Makes room for the test's own manager.
+    // Replaces the game's manager with the test's own.
     GameState::Instance().ManagerResolver().RemoveManager<StrikeEventManager>();
     auto& strike = Begin<Strike>();
     EXPECT_FALSE(Reveal<StrikeEventCustomRewardItemView>({}));
@@ -241,7 +241,7 @@ TEST_F(OfEventRewards, ANewSubscribersRewardFliesOnce) {
          "Event at=500,500 + SubscribersEventUI Button=Event + Button + ButtonWrapper\n"
          "  DefaultIcon + Image\n  RewardIcon + Image\n  Timer" +
              Text + "    + TimerView Text=Timer\n");
-    // Makes room for the test's own manager.
+    // Replaces the game's manager with the test's own.
     GameState::Instance().ManagerResolver().RemoveManager<SubscribersEventManager>();
     Begin<Subscribers>();
     UiManager::FindUi<SubscribersEventUI>()->Init();

@@ -22,7 +22,7 @@ using enum RewardItemType;
 
 namespace {
 
-// The smallest view of a reward, of which a RewardItemViewsHolder makes copies.
+// RewardItemViewsHolder makes copies of this view.
 const std::string Item =
     "Item size=100 + RewardItemView counts=[Count] + FlyingRewardBehaviour duration=0.5\n"
     "  Picture + Image\n"

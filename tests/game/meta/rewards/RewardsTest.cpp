@@ -90,7 +90,6 @@ TEST_F(OfRewards, WithNamesThatSayNothingAreDropped) {
     EXPECT_EQ(Due(), "");
 }
 
-// A listener for new coins may open the next reward window at once.
 TEST_F(OfRewards, AreCreditedOnceThoughSomebodyAsksMeanwhile) {
     Tarvik::EventManager::Subscribe<CurrencyChanged>(
         &Listener, [](const CurrencyChanged&) { Rewards().ReceiveRewards(false); });
@@ -112,8 +111,7 @@ TEST_F(OfRewards, AnItemNeverChangesItsConfig) {
 
 // ---- A game that is killed while it pays -------------------------------------------------------------
 
-// Earns a coin and a star in each round, which are credited together. The game has no other coins and
-// stars.
+// Earns a coin and a star in each round, which are credited together.
 static void EarnForEver(KilledGame& seen) {
     GameState& state = GameState::Instance();
     while (true) {
@@ -125,7 +123,7 @@ static void EarnForEver(KilledGame& seen) {
         for (const RewardItemInfo& info : due->RewardItemsData)
             if (info.Type == Currency) waiting = info.Value;
         if (coins != stars || coins + waiting != round) seen.Fault = 1 + round;
-        {  // as at the end of a level: the gem counts the rounds, and the rewards are due
+        {  // the gems count the rounds
             UnsaveGroup step;
             state.Get<CurrencyController>().AddCurrency(CurrencyType::Hard, 1, "test");
             state.Get<RewardsController>().ReceiveRewards(

@@ -113,7 +113,7 @@ constexpr const char* Window =
     "  IdCopyButton at=0,-400 size=80 + Image + Button + ButtonWrapper\n";
 
 struct OfSettings : RestaurantGame {
-    Engine::ConsoleCapture Console;  // keeps warnings about missing pictures out of the output
+    Engine::ConsoleCapture Console;
     static constexpr const char* Switches[] = {"MusicToggle", "SoundToggle", "TripleTapToggle",
                                                "NotificationToggle", "VibrationToggle"};
 
@@ -177,8 +177,8 @@ TEST_F(OfSettings, TheNumberCanBeCopied) {
     Tap("SettingsWindow/IdCopyButton");
     EXPECT_EQ(Engine::Device::Current().Clipboard, "guest-7");
 
-    // The note that the number was copied is seen for a moment, however often the player taps and whenever
-    // the window closes.
+    // The note that the number was copied goes away again, even if the player taps twice or closes the
+    // window.
     const auto said = [] {
         return Engine::Scenes::Current().FindObject("SettingsWindow")->FindBelow("Id")->Get<Engine::Text>();
     };

@@ -23,7 +23,7 @@ Texts NamesOf(const std::vector<SharedPurchase>& purchases) {
 }
 
 struct OfCatalogues : PlainGame {
-    // `content` may begin with attributes of the root element, behind a blank.
+    // `content` may begin with a blank and attributes of the root element.
     PurchasesController& Open(const std::string& content) {
         ShipConfig("Main/PurchasesConfig",
                    "<root" + std::string(content.starts_with(" ") ? "" : ">") + content +

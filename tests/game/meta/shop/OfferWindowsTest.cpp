@@ -1,4 +1,4 @@
-// Special offers in a room: when they are shown, how they end, and the order of their icons.
+// Special offers in a room, with their windows and icons.
 #include <gmock/gmock.h>
 
 #include "engine/platform/Console.h"

@@ -149,7 +149,6 @@ TEST_F(OfOffers, SurviveAClockThatWasAhead) {
     EXPECT_THAT(Active(), ElementsAre("b"));
 }
 
-// The clock may be corrected after the saved times were last checked.
 TEST_F(OfOffers, BeginNowWhenTheirSavedTimeIsStillToCome) {
     Open(Offer("a", "duration='5h'"));
     Record().OfferShowTimes["a"] = DateTime({.Year = 9999, .Month = 12, .Day = 31, .Hour = 23});

@@ -1,5 +1,3 @@
-// Each payment is granted exactly once, whether the store or the publisher takes it, and whenever the game is
-// killed.
 #include <gmock/gmock.h>
 
 #include <filesystem>
@@ -38,7 +36,7 @@ using Services::StoreMood;
 
 namespace {
 
-// A player whose game can be killed. The next game starts with the files that are on the disk at that time.
+// A player whose game can be killed. The next game starts with the files that the killed one has left.
 struct OfPayments : testing::Test, Engine::Referable {
     static constexpr int32_t Gems = 100;
 
@@ -48,7 +46,7 @@ struct OfPayments : testing::Test, Engine::Referable {
     StoreKind Kind = StoreKind::Local;
     bool IsPublisher = false, IsOffline = false, HasAccount = false;
     std::string Limit;  // the purchase's attribute `buy_count`, if it has one
-    // Has "bought", or the reason of the failure, for each purchase that has ended.
+    // Has "bought", or the reason of the failure, for each `Purchase_Finished`.
     std::vector<std::string> Ends;
 
     static void ShipShop(const std::string& limit = "") {
@@ -98,8 +96,8 @@ struct OfPayments : testing::Test, Engine::Referable {
         });
         Run(0.5f);
     }
-    // Kills the game and starts it again. `bookOfPayee` replaces the record of payments that the store or the
-    // publisher keeps. With an older record, a purchase is delivered again.
+    // Kills the game and starts it again. `bookOfPayee`, unless it is empty, replaces the record of payments
+    // that the store or the publisher keeps.
     void KillAndBegin(const std::string& bookOfPayee = "") {
         auto left = std::make_unique<TempFolder>();
         std::filesystem::copy(
@@ -133,7 +131,7 @@ struct OfPayments : testing::Test, Engine::Referable {
     size_t CountOwed() {
         return IsPublisher ? LocalPublisher::CountUnconfirmed() : Store().CountUnconfirmed();
     }
-    // The count of packs that the player has got, including those that were not shown yet.
+    // The count of packs that the player has got. Credits those that are still due.
     static int32_t CountGranted() {
         GameState::Instance().Get<RewardsController>().ReceiveRewards(true);
         return GameState::Instance().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard) / Gems;
@@ -221,7 +219,7 @@ TEST_F(OfPayments, AreGrantedOnceWhereverTheGameIsKilled) {
         }
 }
 
-// The request itself can fail, for example because the disk is full.
+// A directory in the place of the payee's record makes the request fail.
 TEST_F(OfPayments, CanBeginAnewWhenThePayeeCouldNotEvenBeAsked) {
     for (const bool isPublisher : {false, true}) {
         IsPublisher = isPublisher;
@@ -242,8 +240,7 @@ TEST_F(OfPayments, CanBeginAnewWhenThePayeeCouldNotEvenBeAsked) {
     }
 }
 
-// Whoever waits for a purchase hears within a minute how it has ended. If the payment arrives later, "bought"
-// is told as well.
+// If a payment arrives after its purchase has been reported as failed, "bought" is reported, too.
 TEST_F(OfPayments, EndOnceForWhoeverWaits) {
     const std::tuple<bool, std::function<void(OfPayments&)>, std::vector<std::string>> cases[] = {
         {false, Nothing, {"bought"}},
@@ -291,7 +288,7 @@ TEST_F(OfPayments, AreNotTakenTwiceForWhatCanBeHadOnce) {
         EXPECT_TRUE(Tap());
         Run(61);
         Payee().Answers = Fine;
-        if (isPublisher) Reload(*this);  // as after a login
+        if (isPublisher) Reload(*this);  // replaces the controller that has started the order
         Run(1);
         EXPECT_TRUE(Tap());
         Run(1);
@@ -345,7 +342,7 @@ TEST_F(OfPayments, AreNotTakenForWhatComesWithAnotherPurchase) {
         Ends, testing::ElementsAre("ExistingPurchasePending", "PurchaseDeferred", "ExistingPurchasePending"));
 }
 
-// It isn't known whether the earlier order will be paid: the answer comes after some later start, or never.
+// The publisher delivers the earlier order only at a later start, or never.
 TEST_F(OfPayments, AreNotTakenWhileAnEarlierStartMayStillHavePaid) {
     static const std::string nothingPaid = "{}";
     Limit = "buy_count='1'";
@@ -460,7 +457,7 @@ struct OfPaymentsAtHome : OfPayments {
             isFurtherElsewhere ? ", further elsewhere" : "", answer, killedAfter.value_or(-1)));
         IsPublisher = isPublisher;
         Folders.clear();
-        const TempFolder cloud;  // exists longer than the game
+        const TempFolder cloud;
         Services::CloudFolder::Use(cloud.Path);
         Begin();
         GameState::Instance().Get<ProgressController>().Cheat_SetLevel({"Daybreak", 3});
@@ -486,7 +483,7 @@ struct OfPaymentsAtHome : OfPayments {
 
 }  // namespace
 
-// The goods are uploaded with the progress, or delivered later, so the player has them after the next login.
+// A player who logs out during a payment has the goods after the next login.
 TEST_F(OfPaymentsAtHome, OutliveSigningOut) {
     for (const bool isPublisher : {false, true})
         for (const bool isFurtherElsewhere : {false, true})
@@ -517,8 +514,7 @@ TEST_F(OfPayments, GoWhereTheBuildSays) {
     EXPECT_FALSE(Tap());
 }
 
-// Buys again and again while files are written with a delay. No purchase may be confirmed before it is
-// saved.
+// Buys again and again. No purchase may be confirmed before it is saved.
 static void BuyForEver(KilledGame& seen) {
     OfPayments::ShipShop();
     GameState::Instance().Reload();

@@ -24,7 +24,7 @@ namespace {
 // A restaurant in which most phrases are the name of the event that they are about.
 struct OfUpgradeDialogs : RestaurantGame {
     Engine::Ref<UpgradeDialogHandler> Handler;
-    Engine::ConsoleCapture Console;  // keeps warnings about the missing character out of the output
+    Engine::ConsoleCapture Console;
 
     void SetUp() override {
         std::string dialogs, texts;

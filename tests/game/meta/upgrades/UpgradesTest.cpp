@@ -57,7 +57,7 @@ TEST_F(OfUpgrades, TheKitchenAsksForItsLevels) {
 
     EXPECT_EQ(upgrades.GetCurrentUpgradeLevelInfo(FoodModel("Soup_Ready"))->FoodPrice, 5);
     EXPECT_FALSE(upgrades.GetCurrentUpgradeLevelInfo(FoodModel("Bread")));
-    Upgrade("Soup", 5);  // one level more than there are
+    Upgrade("Soup", 5);  // more levels than there are
     EXPECT_EQ(upgrades.GetCurrentUpgradeLevelInfo(FoodModel("Soup_Ready"))->FoodPrice, 9);
     EXPECT_EQ(upgrades.GetNextUpgradeLevelInfo(upgrades.GetUpgradeInfo("Soup"))->FoodPrice, 9);
     EXPECT_EQ(Saved().GetUpgradeLevel("Soup", {"Harbour", 0, LevelHandlerType::Strike}), 0);
@@ -204,7 +204,7 @@ TEST_F(OfDeliveries, CostAllOrNothing) {
     }
     Own(20, 50);
     EXPECT_EQ(*Upgrades->GetConvertedUpgradePrice(Get("Soup")), CurrencyPrice(20, 13));
-    GameState::Instance().Reload();  // all is saved without a further call
+    GameState::Instance().Reload();  // the purchase has been saved already
     EXPECT_FALSE(Saved().IsCompleteDelivery("Soup", "Harbour"));
 }
 
@@ -262,8 +262,7 @@ TEST_F(OfDeliveries, ComeSoonerForAnAdvert) {
     EXPECT_EQ(Saved().GetUpgradeLevel("Soup", {"Harbour", 0}), 1);
 }
 
-// Buys levels for a coin each, which are delivered at once. Each coin must have become a level, or be in the
-// running delivery.
+// Buys levels for a coin each. Each coin must have become a level, or be in the running delivery.
 static void BuyForEver(KilledGame& seen) {
     std::string levels;
     for (int i = 0; i < 5000; ++i) levels += "<level price_soft='1' delivery_duration='1s'/>";

@@ -14,7 +14,7 @@ using enum VanityItemType;
 namespace {
 
 struct OfLookViews : RestaurantGame {
-    Engine::ConsoleCapture Console;  // keeps warnings about missing pictures out of the output
+    Engine::ConsoleCapture Console;
 
     void SetUp() override {
         Configs = {

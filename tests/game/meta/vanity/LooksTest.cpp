@@ -41,7 +41,7 @@ VanityItemId Ring(const std::string& name) {
     return {VanityItemAppearanceType::Default, name, Frame};
 }
 
-// Keeps the question whether to pay the rest in gems until the test answers it.
+// Calling `Buy` is the player's consent to pay the missing coins in gems.
 struct Shop final : CustomizationManager {
     std::function<bool()> Buy;
     std::map<std::string, Engine::Promise<Icon>> Pictures;  // resolved by the tests
@@ -153,7 +153,7 @@ TEST_F(OfLooks, WhoLosesWhatIsWornGetsAFreeOne) {
     EXPECT_EQ(told, (std::vector<std::string>{"empty", "-gold"}));
 }
 
-// Older versions of the game let the player wear a photo.
+// Photos are no longer supported.
 TEST_F(OfLooks, APhotoIsTakenOffWhenTheGameBegins) {
     Open();
     const VanityItemId photo{VanityItemAppearanceType::FbPhoto, "fb", Avatar};
@@ -190,8 +190,7 @@ TEST_F(OfLooks, ATournamentsFrameGoesWithItsPlace) {
     EXPECT_FALSE(Looks().IsItemUnlocked(third));
 }
 
-// Rewards can be credited before there is a scene. At the start, the game also unlocks the avatars of
-// finished restaurants, which older versions didn't give.
+// At its start, the game also unlocks the avatar of a finished restaurant.
 TEST_F(OfLooks, ComeAsRewardsBeforeThereIsAScene) {
     Configs.push_back({"Configs/Main/DefsConfig.xml", "<root><restaurant name='Daybreak'/></root>"});
     Configs.push_back(
@@ -233,8 +232,7 @@ TEST_F(OfLooks, OnlyShowWhatThePlayerMayKnow) {
 // ---- Buying, and late pictures -----------------------------------------------------------------------
 
 TEST_F(OfLooks, AreBoughtWhollyOrNotAtAll) {
-    // `AsksFirst`: the game asks whether to pay the missing coins in gems. `IsBought`: the result if the
-    // player agrees.
+    // `AsksFirst`: the game asks whether to pay the missing coins in gems.
     const struct {
         const char* Item;
         int32_t Coins, Gems;
@@ -285,7 +283,7 @@ TEST_F(OfLooks, AreBoughtWhollyOrNotAtAll) {
     EXPECT_TRUE(isTogether);
 }
 
-// Rows and cells are reused for other items while their pictures are still loading.
+// A cell may be reused for another item while its picture is still loading.
 TEST_F(OfLooks, ALatePictureNeverShowsOnSomebodyElse) {
     Open();
     auto& shop = Add<Shop>();

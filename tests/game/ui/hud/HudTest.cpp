@@ -89,7 +89,7 @@ TEST_F(OfHud, ElementsSlideAwayAndBack) {
     play->Hide(true);
     EXPECT_EQ(Height(play), 210);
     EXPECT_EQ(Shown, 1);
-    Ready();  // another scene is loaded
+    Ready();  // again, while the element is hidden
     play->Show(true);
     EXPECT_EQ(Height(play), 10);
     EXPECT_EQ(Shown, 2);

@@ -18,7 +18,6 @@ using Engine::Ref;
 
 namespace {
 
-// A text whose letters have size 10 and are 5 wide.
 struct OfTextWidget : UiScreen, Engine::Referable {
     Ref<Engine::Text> Words;
     std::string Heard;

@@ -192,7 +192,7 @@ TEST_F(OfWidgets, PlacesAreThoseOfTheParent) {
     EXPECT_EQ(child->AnchoredPosition(), Vec2(15, 25));
     RectUtils::UpdateLocalPosition(child, {1, 2});
     EXPECT_EQ(child->AnchoredPosition(), Vec2(1, 2));
-    parent->SetLocalScale({0.5f, 0.5f, 1});  // a narrow screen does this
+    parent->SetLocalScale({0.5f, 0.5f, 1});
     RectUtils::UpdateLocalPosition(child, {0, 0}, true);
     EXPECT_EQ(child->Position(), parent->Position());
 
