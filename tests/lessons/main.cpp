@@ -1,6 +1,5 @@
-// Plays each tutorial by doing what it shows: on several screens, with other tutorials that may be due, after a kill at
-// each of its steps, and with taps elsewhere. Fails when the player gets stuck, an error is logged, or the hands or the
-// bubble are partly hidden. Whoever only does what is shown must also reach the tutorial's end.
+// Plays tutorials as three kinds of players do: they follow the steps, come back after the game was killed, or tap
+// elsewhere. Fails, for example, when a player gets stuck or an error is logged.
 //
 //     lessons            plays all of them
 //     lessons NAME       only those whose names begin with NAME; draws their steps in five languages into tests/out/
@@ -97,7 +96,7 @@ void Tap(Engine::Vec2 place) {
     Engine::Input::Current().Release();
 }
 
-// Skips a dialog, or closes the window of delivered upgrades. Both can open by themselves.
+// Taps away dialogs and the delivery of upgrades, which can open by themselves.
 void SkipDialogs() {
     const auto window = WindowManager::Current().CurrentWindow();
     if (window && window->Get<UpgradesDeliveryWindow>()) return Tap({1, 1});
@@ -131,8 +130,7 @@ bool IsSeen(const Lesson& lesson) {
     return GameState::Instance().Get<TutorialsController>().IsShownTutorial(lesson.Name, lesson.Restaurant);
 }
 
-// Whether a player has normally seen `other` when `lesson` begins. Tutorials that come after a lost level may
-// still be due.
+// Whether players normally see `other` before `lesson`.
 bool IsSeenBefore(const TutorialInfo& other, const TutorialInfo& lesson) {
     const auto isNeeded = [&](const RequirementTutorialInfo& needed) {
         return needed.Name == other.Name && needed.Restaurant == other.Restaurant;
@@ -153,8 +151,7 @@ void SeeOthers(const Lesson& lesson, bool all) {
             GameState::Instance().Get<TutorialsController>().CompleteTutorial(info.Name, info.Restaurant);
 }
 
-// Starts the game for a player who has had the day's gift and has seen the welcome message and all offers, then plays
-// the tutorial's Way. Returns whether the tutorial has begun.
+// Starts the game and plays the steps that lead to the tutorial. Returns whether the tutorial has begun.
 bool Begin(Engine::Runtime& game, const Lesson& lesson, bool knowsAllOthers) {
     Engine::Device::Current().IsEditor = false;
     RegisterGameTypes();
@@ -317,7 +314,7 @@ private:
     bool _isDone = false;
 };
 
-// Whether the tutorial takes taps at the edge of the screen.
+// Whether the tutorial takes taps at the left edge of the screen.
 bool IsInTheWay() {
     const auto view = GameState::Instance().Get<TutorialsController>().TutorialView();
     const auto hit = Engine::Input::TopmostAt({3, Engine::Screen::Current().Height() / 2.f});
@@ -378,8 +375,6 @@ int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& a
     };
     if (!Play(game, LongestLesson, isOver)) {
         if (IsRunning(lesson) && IsInTheWay()) throw Engine::Error("the player is stuck in it");
-        // For a returning or stubborn player the tutorial may end early: he may already have done what it
-        // teaches.
         if (attempt.Who == Player::Willing) throw Engine::Error("it went before its end");
     }
     for (const Engine::ConsoleLine& line : console.Lines())
@@ -387,7 +382,7 @@ int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& a
     return steps;
 }
 
-// Runs `play` in a child process, so that a crash can't end this one. Returns the result of `play`, or Failed.
+// Runs `play` in a child process. Returns its result, or Failed if it throws or crashes.
 int Apart(const std::function<int()>& play) {
     std::fflush(stdout);
     const pid_t child = fork();
@@ -438,7 +433,7 @@ bool PassesAll(const Lesson& lesson, bool draws) {
 int main(int count, char** words) try {
     const std::string_view only = count > 1 ? words[1] : "";
     std::vector<Lesson> lessons = ReadLessons(BuildFolder() / "../tests/lessons/lessons.txt");
-    // Tutorials with the longest `Way` start first, so that no long one runs alone at the end.
+    // A tutorial with a long `Way` could hold up the end if it started last.
     std::ranges::stable_sort(lessons, std::greater(), [](const Lesson& each) { return each.Way.size(); });
     const size_t most = std::max(1L, sysconf(_SC_NPROCESSORS_ONLN) / 2);
     int running = 0, faults = 0, played = 0;

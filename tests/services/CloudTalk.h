@@ -1,4 +1,4 @@
-// Two players who ask the cloud, by a table of requests and expected answers.
+// Lets two players send requests to the cloud, and checks the answers.
 #pragma once
 
 #include "engine/core/Text.h"

@@ -311,9 +311,7 @@ TEST_F(OfCloud, RunsTournamentsByTheGamesCalendar) {
           {&Anna, Board, "GetGlobalLeaderboardPage", top, "{'versionId':2}"}});
 }
 
-// In each of twelve weeks, Anna wins 240 points on each of six days, and Ben only 100 at the beginning. The
-// best made-up player ends near 2100 points. Anna must end between rank 2 and 10, and others must overtake
-// Ben.
+// Anna wins points on each day of a tournament, Ben only at its beginning.
 TEST_F(OfCloud, SetsPlayersAgainstOthersOfTheirKind) {
     SignBothIn();
     const int64_t day = 86400'000;
@@ -487,8 +485,7 @@ TEST_F(OfCloud, CarriesWhatPlayersSay) {
     EXPECT_FALSE(Ben.IsRealTimeEnabled());
 }
 
-// Changes the last letter of each JSON key in the cloud's records, one at a time: files in a shared folder
-// may hold anything.
+// Damages one JSON key of the cloud's records at a time, as files in a shared folder may hold anything.
 TEST_F(OfCloud, AWrongLetterInARecordEndsNoGameAndKeepsNobodyOut) {
     SignBothIn();
     const CloudIdentity anna = Anna.Identity();

@@ -15,7 +15,7 @@ inline std::string TextBundle(const std::string& name, const std::string& text) 
     return Engine::WriteBundle({&file, 1});
 }
 
-// Serves "bundles.xml" and each bundle under its name, all in one folder.
+// Serves "bundles.xml" and each bundle under its name.
 class BundleServer {
 public:
     std::map<std::string, std::string> Files;  // may change only while no request is under way
@@ -73,7 +73,7 @@ struct TestCdn final : Tarvik::ICdnUtility {
 struct TestBundleInfo final : Tarvik::IBundleInfoProvider {
     Engine::OrderedMap<std::string, std::string> Tags;  // tag by bundle
     std::map<std::string, std::string> Shipped;         // paths of the bundles that need no server, by bundle
-    std::string ShippedFolder;  // folder with the list and the bundles that ship with the game
+    std::string ShippedFolder;                          // folder with the shipped bundles and their list
 
     std::string GetBundlesInfoUrl(Tarvik::BundlesType) override { return "bundles.xml"; }
     Tarvik::BundlesSource GetBundleSource(const std::string& name) override {
@@ -112,7 +112,7 @@ struct BundlesGame : PlainGame {
         if (Game.IsBusyOutside()) std::this_thread::sleep_for(std::chrono::milliseconds(2));
         Game.Frame(0.002f);
     }
-    // Runs frames, 2000 at most, until the promise is settled. Returns the promise's error, or an empty text.
+    // Returns an empty text if the promise succeeds within 2000 frames, otherwise what went wrong.
     template <class T>
     std::string Wait(const Engine::Promise<T>& promise) {
         for (int i = 0; i < 2000 && promise.IsPending(); ++i) Step();

@@ -1,4 +1,4 @@
-// The game as it ships, without a screen, for simulated cooks who play one level after another.
+// The game as it ships, without a screen. CookingGame lets simulated cooks play its levels.
 #pragma once
 
 #include <filesystem>
@@ -42,7 +42,8 @@ inline std::unique_ptr<Engine::Runtime> OpenShippedGame(const std::string& playe
 
 class CookingGame {
 public:
-    // `restaurant` can also name the rounds of the strike event: "Strike_Daybreak/sweet" has the balance "sweet".
+    // `restaurant` can also name the rounds of a strike event: "Strike_Daybreak/daybreak" has the
+    // balance_id "daybreak" of StrikeEventConfig.
     // `prepare` is called before the first scene and may replace what ships.
     explicit CookingGame(const std::string& restaurant, const std::function<void()>& prepare = {})
         : _restaurant(restaurant) {
@@ -68,7 +69,7 @@ public:
         return Zadodir::GameState::Instance().Get<Zadodir::KitchenController>().GetLevelsAmount(_restaurant);
     }
 
-    using Upgrades = std::map<std::string, int>;  // levels by upgrade
+    using Upgrades = std::map<std::string, int>;  // each upgrade's level, by the upgrade's name
 
     // `losses` says how often the level was lost before. Without `owned`, the upgrades are those that were
     // recommended on the way to the level. Rounds of the strike event ignore both.
@@ -119,7 +120,7 @@ private:
         return level;
     }
 
-    // Replaces the strike events by one that ends in 2999 and has the rounds that `_restaurant` names.
+    // Starts the game with a single strike event, which has the balance_id in `_restaurant`.
     void OpenStrike() {
         _isStrike = true;
         const std::string path = "Configs/Events/StrikeEventConfig";

@@ -69,7 +69,7 @@ protected:
     }
     static float Patience(int seat) { return SeatAt(seat).Timer()->TimerState().NormalizedTimeToEnd(); }
 
-    // Lets guests come until `count` of them wait for their dishes. No others come before the next call.
+    // Lets guests come until `count` of them wait for their dishes. Leaves the spawning paused.
     void SeatGuests(int count) {
         if (!Spawner().SpawnActive()) Spawner().ResumeSpawnVisitor(true);
         for (int i = 0; i < 3000; ++i, Game.Frame(0.02f)) {

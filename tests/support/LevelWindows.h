@@ -1,4 +1,4 @@
-// Small versions of a level's windows, with only those parts that they need to work.
+// Small versions of the windows that belong to a level.
 #pragma once
 
 #include <string>
@@ -11,7 +11,7 @@ inline std::string LevelWindow(const std::string& name, const std::string& field
            " + WindowController + WindowShowHideAnimation + CanvasGroup\n" + parts;
 }
 
-// The files for the bundle "common_windows". Those of KitchenLevelWindows are for "common_kitchen_windows".
+// Files for the bundle "common_windows". KitchenLevelWindows has those for "common_kitchen_windows".
 inline std::vector<Engine::BundleFile> CommonLevelWindows() {
     return {
         {"StartLevelWindow.template",

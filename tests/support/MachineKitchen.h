@@ -1,4 +1,4 @@
-// A kitchen with one machine, written like a scene, and guests whose wishes the test sets.
+// A kitchen with one machine and its parts, and guests whose wishes the test sets.
 //
 //     TEST_F(MachineKitchen, ItFries) {
 //         Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
@@ -21,7 +21,7 @@
 #include "game/messages/LevelEvents.h"
 #include "tests/support/RestaurantGame.h"
 
-// Takes each dish in Wishes once, as the guests at the counter do.
+// Stands in for the guests: takes each dish in Wishes once.
 class Guests final : public Zadodir::BaseKitchenComponent, public Zadodir::IOrderController {
 public:
     std::vector<std::vector<Zadodir::FoodModel>> Wishes;
@@ -50,7 +50,7 @@ protected:
     };
     struct Step {
         std::string Action;
-        std::string Kitchen;  // the foods on all places after the action, row by row
+        std::string Kitchen;  // the foods on the parts after the action
     };
 
     // ---- The parts of a machine. All of them can be tapped.
@@ -80,7 +80,7 @@ protected:
     std::string Foods = "Plate Egg_Raw Egg_Ready Egg_Burnt Salt";
     std::string Aliases = "Plate Egg_Ready,Plate Egg_Ready Salt";  // dishes that can be ordered
     int Portions = 2;
-    int OpenLevel = 0;  // index of the level that opens the machine; the tests' own level is 0
+    int OpenLevel = 0;  // index of the level that opens the machine; the tests play level 0
 
     void Open(const std::string& mechanic, const std::vector<Part>& parts) {
         ADD_TYPES(Guests);
@@ -179,7 +179,7 @@ private:
     }
     static std::string Row(Engine::Object& object) {
         if (auto box = object.Get<Zadodir::FoodProvider>())
-            return box->AutoFill ? "" : Text(box->FoodModels());  // an automatic box is always full
+            return box->AutoFill ? "" : Text(box->FoodModels());  // such a box refills itself
         if (auto place = object.Get<Zadodir::FoodPlace>()) return Text(place->FoodModels());
         std::string text;
         for (const auto& place : object.Get<Zadodir::PlaceGroup>()->AvailablePlaces())

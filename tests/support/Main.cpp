@@ -1,5 +1,5 @@
-// Runs the tests of a program. A test fails if an error is logged, unless the test captures the log with a
-// ConsoleCapture of its own. The log is printed only for tests that fail.
+// Runs the tests of a program. Unexpected errors in the log fail a test, too. A test that expects some has a
+// ConsoleCapture of its own.
 #include <gmock/gmock.h>
 
 #include <optional>
@@ -8,7 +8,7 @@
 
 namespace {
 
-// Most tests run the game without its content, which leads to these errors.
+// Many tests run the game without its content, which leads to these errors.
 bool IsAboutMissingContent(const std::string& error) {
     for (const char* part : {"FontHolder not found", "Loading embedded locale fail", "Bundle 'HD'",
                              "bundles/HD/", "in asset bundle 'common_windows'",

@@ -1,5 +1,4 @@
-// A restaurant with only those objects that a test puts there. It opens as in the game, so that state, managers,
-// starters and the kitchen's clock are the real ones.
+// Opens a kitchen or a room with the objects that a test needs, in the same way as the game does.
 //
 //     struct OfPans : RestaurantGame {
 //         Ref<Pan> First;

@@ -14,8 +14,8 @@ inline void WriteShippedBundle(const std::string& name, const std::vector<Engine
     Engine::FileSystem::Current().Write(path, Engine::WriteBundle(files));
 }
 
-// Adds a visitor, since a kitchen doesn't open without one. Returns the config that names the visitor. The list of
-// bundles must have "visitor_guest".
+// Adds a visitor, since a kitchen doesn't open without one. Returns the config that names the visitor.
+// BundleConfig must list "visitor_guest".
 inline Engine::BundleFile ShipVisitor(const std::string& restaurant) {
     WriteShippedBundle("visitor_guest",
                        {{"Visitor_Guest.template",

@@ -1,4 +1,4 @@
-// Writes the statistics events that the publisher has received as text, so that a test can compare them.
+// Turns the publisher's statistics events into text, so that a test can compare them.
 #pragma once
 
 #include <string>

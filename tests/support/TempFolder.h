@@ -7,7 +7,7 @@
 class TempFolder {
 public:
     TempFolder() {
-        // A folder in memory is quicker, as the game saves often and waits for the disk.
+        // A folder in memory is quicker.
         const std::filesystem::path memory = "/dev/shm";
         const std::filesystem::path parent =
             std::filesystem::is_directory(memory) ? memory : std::filesystem::temp_directory_path();

@@ -1,5 +1,4 @@
-// Fonts whose glyphs have round widths: Latin glyphs are half as wide as the text's size, Chinese ones as wide as the
-// size.
+// Fonts for tests. Latin glyphs are half as wide as the text's size, Chinese ones as wide as the size.
 #pragma once
 
 #include "engine/assets/AssetFiles.h"

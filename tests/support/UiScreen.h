@@ -1,4 +1,4 @@
-// A running game with a canvas of the reference size on a screen of the same size, and a finger for taps.
+// A running game with a canvas whose units are pixels, and a finger for taps.
 #pragma once
 
 #include <gtest/gtest.h>

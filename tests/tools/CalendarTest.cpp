@@ -14,7 +14,8 @@ using Engine::XmlNode;
 
 namespace {
 
-// The written events, each as "id [like id] start: prizes". `events` is the content of "<events>".
+// The events that WriteOutEvents returns, each as "id [like id] start: prizes". `events` is the content of
+// "<events>".
 std::vector<std::string> WrittenOut(const std::string& events) {
     const auto document = Engine::XmlDocument::Parse(
         Tools::WriteOutEvents("<root min_level='3'><events>" + events + "</events></root>", "file.xml"));
@@ -88,9 +89,8 @@ TEST(OfCalendar, TellsWhatItCannotRead) {
     for (const auto& [event, mistake] : mistakes) ExpectError([&] { WrittenOut(event); }, mistake);
 }
 
-// Leagues and shows follow each other without a gap, and never at the same time. The followers' events are
-// half a day to a day apart. Star tournaments neither begin nor end within half a day of the start of another
-// event.
+// There is always a league or a show, but never both. The followers' events are half a day to a day apart.
+// Star tournaments neither begin nor end within half a day of the start of another event.
 TEST(OfCalendar, ThereIsAlwaysSomethingOn) {
     constexpr int64_t Day = Engine::TicksPerDay;
     const std::vector<Window> followers = ShippedWindows("SubscribersEventConfig"),

@@ -32,7 +32,7 @@ struct Heard {
         const auto frames = float(first - Samples.Samples.begin()) / float(Samples.Channels);
         return 1000 * frames / float(Clip->Rate());
     }
-    // The step from the last sample to the first, and the largest step on the way between them.
+    // The step from the last sample to the first, and the largest step between neighbouring samples.
     std::pair<float, float> Steps() const {
         const std::vector<float>& all = Samples.Samples;
         const auto channels = size_t(Samples.Channels);
@@ -101,7 +101,7 @@ struct OfOwnSounds : testing::Test {
 TEST_F(OfOwnSounds, NoneStandsOutOrClicks) {
     struct {
         const char* What;
-        float Least, Most;  // in decibels as the ear hears them
+        float Least, Most;  // loudness in decibels
     } constexpr music{"music", -27, -22}, behind{"what goes on behind the others", -36, -26},
         once{"a sound", -25.5f, -17.5f};
     ASSERT_GT(All.size(), 50u);

@@ -1,6 +1,5 @@
-// Opens every window of WindowContentSetup for a player with some progress, checks it on three screens, and closes it.
-// Prints one line per window. Fails when a window doesn't open, fit or close, when the kitchen stays paused afterwards,
-// or when an error is logged.
+// Opens the game's windows one after the other and closes them again. Fails when a window doesn't open, fit or close, or
+// when an error is logged.
 //
 //     windows [NAME [FOLDER [LANGUAGE]]]     only windows with NAME in their names; FOLDER gets pictures of them
 #include <cstdio>
@@ -85,7 +84,7 @@ void Draw(Engine::Runtime& game, const std::string& name, const std::string& fol
 
 void Try(Engine::Runtime& game, const std::string& name, bool isKitchen, const std::string& folder) {
     const Engine::ConsoleCapture console;
-    // The kitchen opens for the first of its windows, and again after a window that has ended the level.
+    // The kitchen opens for the first of its windows, and again when a window has led out of it.
     if (isKitchen && !IsInKitchen())
         Play(game, name, "level Daybreak 12\nscene Kitchen_Daybreak\nwait PauseButton\nrun 3\n");
     Play(game, name, WayTo(name));
@@ -128,7 +127,6 @@ int main(int count, char** words) try {
                                   [](auto& each) { return each.Type != WindowContentType::Kitchen; });
     bool isFine = true;
     for (const ContentInfo& window : windows) {
-        // WindowContentSetup also names windows without a class.
         const bool exists = Engine::Types::Find(window.Identifier);
         if (exists && window.Identifier != "WindowBackground" && window.Identifier.find(only) != only.npos)
             isFine &= TryAndTell(*game, window, folder);

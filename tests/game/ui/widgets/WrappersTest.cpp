@@ -301,7 +301,6 @@ TEST_F(OfSkeletonWrapper, FadesWithThePanelThroughItsOwnColour) {
     EXPECT_EQ(Guest->Alpha(), 1);
 }
 
-// The window of the reward may have been closed before it was visible.
 TEST_F(OfSkeletonWrapper, ARewardMayFlashUnseen) {
     Home->SetActive(false);
     RewardEffect& flash = Home->Add<RewardEffect>();

@@ -81,12 +81,12 @@ TEST_F(OfDialogs, AnErrorIsToldInItsOwnWords) {
     EXPECT_EQ(open(ErrorWindowType::UserCancelled, "As you like", "", false), "---: As you like");
 }
 
-// Only "save.json" can't be written; "localSave.json" still can.
 TEST_F(OfDialogs, ADiskThatCannotBeWrittenIsToldOnceEachTimeThatBegins) {
     Engine::ConsoleCapture console;
     KitchenWindowsHelper kitchen;
     kitchen.Init();
     const auto saveAndLook = [&](bool isDiskGood) {
+        // While there is a folder of this name, the game can't write "save.json".
         const std::string obstacle = Folder / "player/save.json.tmp";
         std::filesystem::remove(obstacle);
         if (!isDiskGood) std::filesystem::create_directory(obstacle);
@@ -184,7 +184,7 @@ TEST_F(OfDialogs, AKitchenGoesOnWhenItsLastWindowHasHidden) {
 TEST_F(OfDialogs, AWindowThatFindsNothingToShowLetsTheKitchenGoOn) {
     KitchenWindowsHelper kitchen;
     kitchen.Init();
-    for (int opening = 0; opening < 2; ++opening) {  // creates the window first, and then reuses it
+    for (int opening = 0; opening < 2; ++opening) {  // the second opening reuses the window
         kitchen.ShowWindow<EndOfContentWindow>([](EndOfContentWindow&) {});
         Run(0.1f);
         EXPECT_FALSE(PauseController::Instance()->IsPaused()) << opening;

@@ -22,7 +22,7 @@ using testing::IsEmpty;
 
 namespace {
 
-// PlainWindow has a template in this test; RateWindow has none.
+// These tests have a template for PlainWindow, but none for RateWindow.
 struct PlainWindow final : BaseWindow {
     int Ended = 0;
     void DeInit() override { ++Ended; }
@@ -269,7 +269,7 @@ TEST_F(OfWindows, WhatWaitsComesOneByOne) {
     EXPECT_FALSE(Windows().HasWindows());
 }
 
-// `offer` opens a window by itself. Then `ask` opens one for the player, which comes first.
+// `offer` opens a popup. The window that `ask` then opens for the player must come first.
 TEST_F(OfWindows, WhatOpensByItselfLetsThePlayerGoFirst) {
     const auto play = [&](const std::string& asked, const auto& offer, const auto& ask) {
         offer();
@@ -412,6 +412,6 @@ TEST_F(OfWindows, AnotherSceneClosesThemQuietly) {
     Windows().RefreshSceneRelatedWindows();
     EXPECT_FALSE(Windows().HasWindows());
     EXPECT_THAT(Listen(), IsEmpty());
-    EXPECT_FALSE(daily);                    // belongs only to the scene that was closed
-    EXPECT_EQ(Open<PlainWindow>(), level);  // the window is kept for the next scene
+    EXPECT_FALSE(daily);                    // not cached, so destroyed with its scene
+    EXPECT_EQ(Open<PlainWindow>(), level);  // cached, so kept for the next scene
 }
