@@ -318,7 +318,6 @@ Scenario::Outcome Scenario::ExpectText(const Line& line) {
     return Outcome::Done;
 }
 
-// Gives the layout a few frames after each change of the screen's shape.
 Scenario::Outcome Scenario::Fits(const Line&) {
     static constexpr struct {
         const char* Name;
@@ -326,6 +325,7 @@ Scenario::Outcome Scenario::Fits(const Line&) {
     } devices[] = {{"a wide screen", {1366, 768}},
                    {"a phone", {2400, 1080, {110, 0, 2290, 1080}}},
                    {"a tablet", {2048, 1536}}};
+    // The layout gets a few frames after each change of the screen's shape.
     constexpr int Frames = 4, Last = Frames * static_cast<int>(std::size(devices));
     Screen& screen = Screen::Current();
     if (_stage == 0) _ownShape = screen.Shape(), _misfits.clear();

@@ -432,7 +432,8 @@ bool SceneAssets::Has(std::string_view name) const {
     return Assets::Current().Has(typeid(SceneFile), name);
 }
 
-// Starts to decode the pictures of active objects. A new scene begins when they are ready.
+// Starts to decode the pictures of active images and sprite renderers. A new scene begins when they are
+// ready.
 static void WantPictures(const Object& object) {
     if (!object.IsActiveSelf()) return;
     for (const auto& component : object.Components()) {
