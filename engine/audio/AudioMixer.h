@@ -41,7 +41,7 @@ struct TextForm<const AudioGroup*> {
 struct AudioGroupInfo {
     std::string Path;
     float Decibels = 0;
-    std::string Parameter;  // the name under which the game can change the level; empty: it can't
+    std::string Parameter;  // the group's name in GetParameter and SetParameter, if it has one
 
     static void Describe(Fields<AudioGroupInfo>& f);
 };
@@ -83,7 +83,7 @@ public:
 
     explicit AudioMixer(const std::vector<AudioGroupInfo>& groups = {});
     ~AudioMixer();
-    // Updates levels and parameter names, and adds new groups. Existing groups stay valid.
+    // Updates volumes and parameter names, and adds new groups. Existing groups stay valid.
     void SetGroups(const std::vector<AudioGroupInfo>& groups);
 
     Voice Play(std::shared_ptr<const AudioClip> clip, const VoiceSettings& settings = {});
@@ -124,7 +124,7 @@ private:
     std::vector<std::shared_ptr<Voice::State>> _new;
     std::vector<std::shared_ptr<Voice::State>> _ended;  // freed on the game's thread
 
-    // Used only by Mix and Advance.
+    // Used only within Mix and Advance.
     std::vector<std::shared_ptr<Voice::State>> _voices;
     float _limit = 1;
 };

@@ -1,4 +1,4 @@
-// Plays a clip for its object: a loop, a piece of music, or many short sounds at once.
+// Plays sounds for its object: one clip that may loop, and any number of others on top.
 #pragma once
 
 #include "engine/audio/AudioMixer.h"

@@ -1,7 +1,7 @@
-// Enumerations that files can name. They are written once, names and numbers together:
+// Enumerations whose values have names in files. They are written once, names and numbers together:
 //
 //     NAMED_ENUM(CookingState, Raw = 0, Ready = 1, Burnt = 2, Free = -1)
-//     NAMED_ENUM_AS(LabelType, .LowerCase().DefaultTo(Nothing), Nothing = 0, Best = 1, Unknown = -1)
+//     NAMED_ENUM_AS(TaskType, .LowerCase(), None = 0, Improvement = 1)
 #pragma once
 
 #include <cstdint>

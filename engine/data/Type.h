@@ -227,7 +227,7 @@ const Type& TypeOf() {
     return type;
 }
 
-// Finds the description of a class, by its name in files or by its C++ type.
+// The described classes, found by their names in files or by their C++ types.
 class Types {
 public:
     template <class T>
