@@ -49,7 +49,7 @@ public:
     std::vector<GeometryPart> Parts;
 
     void Clear();
-    // Sets the texture and the material of what is added next. The same ones as before open no new part.
+    // Sets the texture and the material for AddQuad. The same ones as before open no new part.
     void Use(const std::shared_ptr<const Texture>& picture,
              const std::shared_ptr<const Material>& look = nullptr);
 

@@ -27,7 +27,7 @@ public:
     Vec2 Pivot{0.5f, 0.5f};  // as a fraction of the size
     float PixelsPerUnit = 1;
     Borders Slices;         // in pixels
-    bool IsOpaque = false;  // has no transparent pixels; not worked out for small or sliced sprites
+    bool IsOpaque = false;  // nothing within `Pixels` is transparent; false if that was never checked
     // Some rows at equal distances, from the bottom up. Empty for many sprites, such as small or opaque ones.
     std::vector<Row> Rows;
 
