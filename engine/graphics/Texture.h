@@ -52,13 +52,13 @@ public:
 
     // Replaces the part whose lower left corner is at `x`, `y`. Pixels run row by row from the bottom, without gaps.
     void Write(int x, int y, int width, int height, const uint8_t* pixels);
-    // Frees the memory now, even if others still share the texture, which is then drawn as transparent.
+    // Frees the memory even if others still share the texture, which is then drawn as transparent.
     void Destroy() const;
     bool IsDestroyed() const { return _destroyed; }
 
     // Want does nothing unless DecodeAhead is on.
     static void DecodeAhead(bool on);
-    // Has a texture decoded in the background that will soon be shown.
+    // Call this for a texture that will soon be shown, to decode it in the background.
     static void Want(const std::shared_ptr<const Texture>& texture);
     static std::shared_ptr<const Texture> TakeDecoded();
     static bool IsAnyDecoding();
@@ -77,7 +77,7 @@ public:
     static inline int PaintedFor = 0;
     static float DetailOfScreen();  // the share of a texture's pixels to keep, in each direction
 
-    // Grows whenever a texture is written to or destroyed.
+    // Grows when Write or Destroy changes a texture.
     static uint32_t Changes() { return _changes; }
 
 private:
@@ -89,7 +89,7 @@ private:
     Picture Replacement(const Error& failure, int width, int height) const;
     float NeededDetail() const;
     int Kept(int length) const;  // how much of a width or height is kept in `_pixels`
-    bool IsTooCoarse() const;    // decoded for a smaller screen than the present one
+    bool IsTooCoarse() const;    // decoded with clearly less detail than the present screen needs
     bool IsDecoding() const;
 
     static inline uint32_t _changes = 0;

@@ -55,8 +55,8 @@ public:
     // The frontmost object that takes touches at a point of the screen: widgets first, then colliders through
     // the cameras with a ColliderHitTester.
     static Ref<Object> TopmostAt(Vec2 point);
-    // Whether a tap on the object's middle would reach it, and if not, why. What masks and the screen's edges
-    // cut off doesn't count.
+    // Whether a tap on the object would reach it, and if not, why. The tap is in the middle of the part that
+    // masks and the screen's edges don't cut off.
     static TapPlace FindTapPlace(const Object& object);
 
     // How far a pressed pointer moves, in pixels, before it drags.

@@ -118,7 +118,7 @@ void Object::SetParent(Ref<Object> parent, Keep keep) {
 
     Matrix world = ToWorld();
     Scene* scene = GetScene();
-    if (!parent && !scene) return;  // a template can't lose its parts
+    if (!parent && !scene) return;  // without a scene, the object can't become a root
     Owned<Object> self = Detach();
     if (!self) return;  // the root of a template
     if (parent) {

@@ -10,7 +10,7 @@
 namespace Engine {
 
 // The file: "PPIC", width and height, the packed size of each band of rows, then the bands. Each band can be
-// unpacked by itself, so several cores share the work.
+// unpacked by itself, so several cores can share the work.
 
 static constexpr std::string_view Mark = "PPIC";
 static constexpr int RowsPerBand = 128;

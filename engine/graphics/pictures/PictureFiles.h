@@ -1,4 +1,4 @@
-// Makes pictures and the lists of sprites on them known to AssetFiles.
+// Lets AssetFiles read pictures and lists of sprites.
 #pragma once
 
 namespace Engine {

@@ -5,7 +5,7 @@
 
 namespace Engine {
 
-// How much of an old pixel goes into a new one is counted in units of 1 / 256, for each direction.
+// An old pixel's weight in a new one is counted in units of 1 / 256, for each direction.
 Picture Smaller(const Picture& from, int width, int height) {
     struct Share {
         int First, Count;
