@@ -28,7 +28,7 @@ public:
     // inactive object is found only if no active one fits.
     Ref<Object> Find(std::string_view path) const;
 
-    // Takes a finished tree that belonged to no scene. Its hooks run as soon as the scene is loaded.
+    // `root` isn't active before the scene is loaded.
     Ref<Object> Adopt(Owned<Object> root);
 
 private:

@@ -1,4 +1,4 @@
-// How an effect sends out its particles: one line for each kind of them, from back to front.
+// How an effect sends out its particles: a name and settings for each kind of them, from back to front.
 //
 //     coins   sprites=[coin]  length=0.3
 //             bursts=[0:12]                   # 12 particles at second 0; rate=20 would send 20 a second

@@ -18,7 +18,7 @@ const EnumTable& NamesOf(DevicePlatform*);
 
 enum class Reachability { None = 0, CarrierData = 1, LocalNetwork = 2 };
 
-// Saved games and files such as "LocaleConfig_Russian.xml" contain these names, so don't change them.
+// Saved games and file names such as "LocaleConfig_Russian.xml" contain these names, so don't change them.
 enum class SystemLanguage {
     Arabic = 0,
     Chinese = 6,

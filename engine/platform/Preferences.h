@@ -12,7 +12,8 @@ namespace Engine {
 
 class FileSystem;
 
-// This base class keeps the values in memory only. Reading another kind than the one that was set gives the fallback.
+// This base class keeps the values in memory only. Reading another kind than the one that was set gives the
+// fallback.
 class Preferences : public Service<Preferences> {
 public:
     virtual ~Preferences() = default;
