@@ -46,7 +46,7 @@ private:
     std::string _skin, _animation;   // initial skin and animation
     std::vector<std::string> _only;  // the slots to show; empty for all
     bool _loop = true;
-    float _from = 0;  // the second at which `_animation` begins, so that two skeletons don't move alike
+    float _from = 0;  // how far into `_animation` to start, in seconds
     float _timeScale = 1;
     std::shared_ptr<const Material> _material;
     Owned<SkeletonState> _state;

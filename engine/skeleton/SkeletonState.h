@@ -49,8 +49,8 @@ public:
     // Replaces the track's animation at once, and removes those that wait. An unknown name is logged and
     // changes nothing.
     Ref<PlayedAnimation> Play(std::string_view animation, bool loop, int track = 0);
-    // Plays the animation after those on the track. One of them that loops ends with its present round.
-    // `delay` adds a pause in between, in seconds.
+    // Plays the animation after those on the track, but waits only for the present round of a loop. `delay`
+    // seconds pass in between.
     Ref<PlayedAnimation> Queue(std::string_view animation, bool loop, int track = 0, float delay = 0);
     // Removes the animations of every track; the pose stays.
     void Clear();
