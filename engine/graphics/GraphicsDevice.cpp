@@ -139,7 +139,7 @@ varying vec4 kind;
 uniform sampler2D u_picture;
 uniform float pixel;
 vec4 Sprite() { return texture2D(u_picture, uv, SHARPER); }
-// A nearly square hole shows the whole texture, a longer one only its corners.
+// A nearly square hole shows the whole texture, a longer one a quarter of it in each corner.
 float Hole(sampler2D hole, vec4 place, vec2 shape) {
     vec2 at = uv * place.xy + place.zw;
     vec2 half_size = 0.5 * vec2(shape.x, 1.0) / max(place.xy, vec2(0.0001));
