@@ -33,7 +33,7 @@ struct TextFormat {
 
 struct TextCharacter {
     char32_t Code = 0;
-    int Index = 0;  // position among all characters; a sprite is one, other tags don't count
+    int Index = 0;  // index in TextLayout::Characters()
     int Line = 0;
     bool IsVisible = false;  // false for blanks and for characters that were cut off
     // The corners of the glyph's picture with its margins, in the text's own space: bottom left, bottom

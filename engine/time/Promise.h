@@ -1,5 +1,5 @@
-// An answer that comes later. A promise settles once, and the handlers that wait for it run inside the call
-// that settles it. It has no locks, so only one thread may use it.
+// An answer that comes later. A promise settles at most once, and the handlers that wait for it run inside
+// the call that settles it. It has no locks, so only one thread may use it.
 #pragma once
 
 #include <exception>

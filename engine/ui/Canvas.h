@@ -1,7 +1,7 @@
 // The sheet on which a screen's widgets lie. They are drawn in tree order, later siblings in front.
 //
-// An outermost canvas with a camera of its own fills what that camera sees, on every screen. CanvasScaling
-// says how many units that is.
+// An outermost canvas with a camera of its own fills what that camera sees. CanvasScaling says how many
+// units that is.
 #pragma once
 
 #include <optional>

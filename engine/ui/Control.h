@@ -1,5 +1,4 @@
-// Base of widgets that a finger can use, such as buttons and sliders. Shows when it is pressed and when it is
-// switched off.
+// Base of widgets that a finger can use, such as buttons and sliders.
 #pragma once
 
 #include "engine/graphics/Sprite.h"

@@ -44,7 +44,7 @@ public:
     static void MarkAllBelow(Object& object);
 
 protected:
-    // Fills the empty geometry in world coordinates, with PaintColor(). Runs only after a change or a move.
+    // Fills the empty geometry in world coordinates, with PaintColor().
     virtual void Paint(Geometry& geometry) = 0;
     // True when nothing is painted outside the object's rectangle. Such a graphic isn't painted while a mask
     // hides that rectangle.

@@ -11,7 +11,6 @@ namespace Engine {
 template <class T>
 class Promise;
 
-// A sprite with slices keeps its edges at their own size.
 class Image : public Graphic, public LayoutElement {
 public:
     const std::shared_ptr<const Sprite>& GetSprite() const { return _sprite; }
