@@ -33,7 +33,7 @@ std::string EmbeddedClipPath(const std::string& fileName) {
            std::string(ClipExtension);
 }
 
-// False for a name that could lead out of the cache folder. Names may come from the web.
+// `name` may come from the web, and must not lead out of the cache folder.
 bool IsPlainFileName(std::string_view name) {
     return !name.starts_with('.') && std::none_of(name.begin(), name.end(), [](unsigned char c) {
         return c < ' ' || c == '/' || c == '\\' || c == ':';

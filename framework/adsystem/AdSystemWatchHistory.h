@@ -1,5 +1,5 @@
-// Counts the interstitials, or the rewarded videos, that the player has watched: the module's own
-// ("internal") and those of other networks ("third party").
+// Counts the interstitials, or the rewarded videos, that the player has watched: the house's own ("internal")
+// and those of other networks ("third party").
 #pragma once
 
 #include "framework/adsystem/AdSystemRuntimeState.h"

@@ -70,7 +70,7 @@ public:
     // Whether the next advert should be the module's and not another network's.
     virtual bool ShouldShowNextInterstitial() = 0;
     virtual bool ShouldShowNextRewardedVideo() = 0;
-    // False when nothing is shown; then no closed event follows.
+    // False when no show begins.
     virtual bool TryShowInterstitial(const std::string& placementName, bool trackInHistory) = 0;
     // `eventProperties` is called when the video closes; its properties join the analytics event.
     virtual bool TryShowRewardedVideo(const std::string& placementName, bool trackInHistory,

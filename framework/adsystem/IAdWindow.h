@@ -1,4 +1,4 @@
-// The full-screen window that shows the module's adverts: a component of the template "AdSystem/AdWindow".
+// The advert module's full-screen window, a component of the template "AdSystem/AdWindow".
 #pragma once
 
 #include "framework/adsystem/IInternalAdSystem.h"

@@ -28,7 +28,7 @@ protected:
     void ShowWrongUnit() const;
 
     virtual std::string_view Name() const = 0;
-    // Sends the analytics event and tells the module that the show is over. The next advert may begin inside
+    // Sends the analytics event and tells `system` that the show is over. The next advert may begin inside
     // this call.
     virtual void Close(IInternalAdSystem& system, const IAdUnitState& adUnit, int32_t clicks, bool withReward,
                        bool loadingError) = 0;
