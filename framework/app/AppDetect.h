@@ -1,4 +1,4 @@
-// Tells whether one of our own games is installed on the device.
+// Tells which of our own games are installed on the device.
 #pragma once
 
 #include <string>

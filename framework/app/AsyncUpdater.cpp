@@ -32,7 +32,7 @@ void BaseAsyncUpdater::Stop() {
 }
 
 void BaseAsyncUpdater::Update() {
-    Engine::Callback<> action = _updateAction;  // a copy, because the action may destroy its own updater
+    Engine::Callback<> action = _updateAction;
     try {
         action();
     } catch (const std::exception& failure) {

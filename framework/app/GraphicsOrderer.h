@@ -1,4 +1,4 @@
-// Components that give an object and those below it their drawing order.
+// Components that give objects their drawing order.
 #pragma once
 
 #include <string>

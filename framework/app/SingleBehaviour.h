@@ -1,4 +1,4 @@
-// Base of components of which the game has one: Instance() finds it in the scenes, or makes it.
+// Bases of components of which the game has one.
 #pragma once
 
 #include "engine/object/Scene.h"

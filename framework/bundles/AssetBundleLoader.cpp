@@ -134,7 +134,7 @@ void AssetBundleLoader::TryFireStartEvent(const Names& bundleTags, DownloadingOp
 
 AssetBundleLoader::BundlePromise AssetBundleLoader::DownloadBundle(const std::string& bundleName,
                                                                    DownloadingOpts opts) {
-    if (!Engine::DownloadCache::IsName(bundleName))  // such a name could lead to another folder
+    if (!Engine::DownloadCache::IsName(bundleName))
         return BundlePromise::Rejected(InvalidArgumentException("bundleName", "is no name", bundleName));
     if (auto* running = _downloadingBundles.Find(bundleName)) {
         running->Opts.BackgroundOpt &= opts.BackgroundOpt;
@@ -212,7 +212,7 @@ Task AssetBundleLoader::LoadNewest(const std::string& bundleName, std::unique_pt
         }
         co_await OpenFile(bundleName, path, hash, bundle);
         if (bundle) break;
-        // The file is damaged, so the next attempt downloads the bundle again.
+        // A damaged file gives no bundle.
         if (path != ShippedFile(bundleName)) _cache.Files().Delete(path);
         path.clear();
     }
@@ -405,7 +405,7 @@ Task AssetBundleLoader::GetBundlesInfo(Promise<> promise) {
             Log::TraceException(failure, true);
         }
         if (response.IsSuccess() || response.IsNotFound()) break;
-        if (response.IsTimeOut() && _bundlesInfo) break;  // without a network, the present list will do
+        if (response.IsTimeOut() && _bundlesInfo) break;  // the present list will do
     }
     try {
         OnBundlesInfoLoaded(response);
@@ -433,14 +433,13 @@ void AssetBundleLoader::OnBundlesInfoLoaded(const WebResponse& response) {
     _hasInfoFailed = true;
 }
 
-// Takes over a new bundle list, and deletes old versions of bundles.
 void AssetBundleLoader::UseBundlesInfo(BundlesInfoHolder info) {
     for (const AssetBundleInfo& bundle : info.AssetBundles) try {
             Engine::BundleHash before = HashOf(bundle.Name);
             if (before != bundle.Hash && Engine::DownloadCache::IsName(bundle.Name) &&
                 _cache.Has(bundle.Name, before) && !_cache.Has(bundle.Name, bundle.Hash))
                 _cache.RemoveOthers(bundle.Name, before);
-        } catch (const std::exception& failure) {  // a version that can't be deleted only takes up room
+        } catch (const std::exception& failure) {
             Log::TraceException(failure, false);
         }
     _bundlesInfo = std::move(info);

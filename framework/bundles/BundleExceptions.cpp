@@ -10,7 +10,7 @@ static const char* YesNo(bool value) {
     return value ? "True" : "False";
 }
 
-// The text always says "assetBundle: null", because a request that brought a good bundle causes no exception.
+// "assetBundle: null" is a constant, because a request that brought a good bundle causes no exception.
 static std::string ExtractDetails(const Engine::BundleDownload* request) {
     if (!request) return "null";
     return Engine::Format(

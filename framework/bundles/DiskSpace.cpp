@@ -35,7 +35,7 @@ void CacheCleanUtility::ClearOtherVersions(const std::vector<AssetBundleInfo>& b
                 cache.RemoveOthers(bundle.Name, bundle.Hash);
             else
                 cache.RemoveAll(bundle.Name);
-        } catch (const std::exception& failure) {  // a version that can't be deleted only takes up room
+        } catch (const std::exception& failure) {
             Log::TraceException(failure, true);
         }
 }

@@ -27,7 +27,7 @@ public:
     TMode CurrentMode() const { return _mode; }
     TMode CurrentBundlesMode() const { return _bundlesMode; }
     TMode CurrentConfigsMode() const { return _configsMode; }
-    // Without `isChangeEnabled` the setters change nothing. A new mode is kept on the device.
+    // Without `isChangeEnabled` these three setters change nothing. A new mode is kept on the device.
     void SetCurrentMode(TMode mode) { Set(CdnKeys::PrefsKey, _mode, mode); }
     void SetCurrentBundlesMode(TMode mode) { Set(CdnKeys::PrefsKeyBundles, _bundlesMode, mode); }
     void SetCurrentConfigsMode(TMode mode) { Set(CdnKeys::PrefsKeyConfigs, _configsMode, mode); }

@@ -7,7 +7,7 @@ namespace Tarvik {
 Engine::Promise<> CdnConfigPackLoader::DownloadConfigPacks(std::shared_ptr<ConfigsPackProcessTask> task,
                                                            bool isCurrent) {
     std::string link = _settings.PackToLink(task->Pack);
-    // Without a good copy on this device, the server must send the pack even if it is unchanged.
+    // The ETag may be that of a pack that wasn't saved.
     if (!isCurrent) _availableETags.erase(link);
     auto addTag = [etag = _availableETags[link]](WebRequestSettings& settings) {
         if (!etag.empty()) settings.AddIfNoneMatch(etag);

@@ -100,7 +100,7 @@ bool ConfigsTaskQueue::SaveConfigPackEntry(const std::string& pack, ConfigProces
             failure = XmlUtils::SaveXmlContent(config.Content, config.FileName,
                                                _settings.EnableEncryptConfigs, isGood, config.RootPath)
                           .Exception();
-        config.Content = std::string();  // frees its memory
+        config.Content = std::string();  // not needed any more
     } catch (...) {
         failure = std::current_exception();
     }
