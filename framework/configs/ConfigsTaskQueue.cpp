@@ -100,7 +100,7 @@ bool ConfigsTaskQueue::SaveConfigPackEntry(const std::string& pack, ConfigProces
             failure = XmlUtils::SaveXmlContent(config.Content, config.FileName,
                                                _settings.EnableEncryptConfigs, isGood, config.RootPath)
                           .Exception();
-        config.Content = std::string();  // not needed any more
+        std::string().swap(config.Content);  // frees its memory
     } catch (...) {
         failure = std::current_exception();
     }
