@@ -13,7 +13,8 @@ class XmlValidator {
 public:
     // Reads the schema's texts. To be called on the main thread, before another thread validates.
     void PreloadSchemaSet(const std::string& schemaPath);
-    // False, with the faults in the log, if the document breaks its schema. A document without a schema is fine.
+    // False, with an error in the log, if the document breaks its schema. A document without a schema is
+    // fine.
     bool ValidateXmlDocument(const std::string& fileName, const Engine::XmlDocument& document,
                              const std::string& schemaPath);
 

@@ -78,7 +78,7 @@ private:
     std::shared_ptr<Handler<T...>> _handler;
 };
 
-// Regularly frees the subscriptions of destroyed watchers in the registered buses.
+// Regularly frees the ended subscriptions in the registered buses.
 class EventBusManager final : public SingleBehaviour<EventBusManager> {
 public:
     static constexpr float CleanUpInterval = 5;

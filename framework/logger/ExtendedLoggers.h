@@ -70,7 +70,7 @@ public:
     void TraceError(int, std::string_view) override {}
 };
 
-// Callbacks for library code. They log errors and exceptions, and drop all other messages.
+// Callbacks for library code. Messages of other types than `LogType::Error` are dropped.
 struct LogInitializer {
     using MessageCallback = std::function<void(LogType type, std::string_view message)>;
     using FormatCallback = std::function<void(LogType type, std::string_view format,

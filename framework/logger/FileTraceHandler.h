@@ -1,4 +1,4 @@
-// Writes the session's log file: plain lines in batches, everything else at once.
+// Writes the session's log file: plain lines in batches, everything else immediately.
 #pragma once
 
 #include <deque>

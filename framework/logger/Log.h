@@ -81,7 +81,7 @@ public:
         TraceFormat(tag, LogType::Error, context, format, args...);
     }
 
-    // Writes the exception, whichever levels and tags are switched on, and returns it so that a caller can
+    // Writes the exception, whichever types and tags are switched on, and returns it so that a caller can
     // throw it.
     template <class E>
     requires std::is_base_of_v<std::exception, E>

@@ -1,4 +1,4 @@
-// The levels and tags of the log, and the interfaces that receive its lines.
+// The types and tags of log lines, and the interfaces that receive the lines.
 #pragma once
 
 #include <exception>

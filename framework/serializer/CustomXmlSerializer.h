@@ -1,5 +1,5 @@
-// Writes config records as CustomXmlParser reads them. Number fields that are 0 and text fields that are
-// empty are left out, unless the field's description says otherwise.
+// Writes config records as CustomXmlParser reads them. A field whose text would be empty or "0" is left out,
+// unless its description says otherwise.
 #pragma once
 
 #include "engine/data/Type.h"

@@ -63,7 +63,7 @@ private:
     std::unordered_map<std::string_view, const ParseablePropertyInfo*> _attributes;
 };
 
-// The type inside an optional value or owner; other types are returned as they are.
+// The type inside a `ValueKind::Optional` or `ValueKind::Owner`; other types are returned as they are.
 const Engine::ValueType& HeldType(const Engine::ValueType& type);
 
 struct ReflectionCache {

@@ -22,8 +22,7 @@ private:
 struct SerializationContext {
     Engine::OrderedMap<std::string, VersionInfo> Versions;
 
-    // Adds the present versions of all registered config records. An older entry for the same version code is
-    // replaced.
+    // An older entry for the same version code is replaced.
     void AppendVersion(const std::string& versionCode);
     static VersionInfo CreateVersionInfo(const std::string& versionCode);
 };

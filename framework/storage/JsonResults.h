@@ -13,8 +13,7 @@ public:
     virtual ~IJsonPayload() = default;
 };
 
-// Failed: the file can't be read or is damaged. Invalid: the game rejects the document, for example because a
-// newer version wrote it.
+// Invalid: the file was read, but the game can't use it, for example because a newer version wrote it.
 NAMED_ENUM(JsonLoadResultType, Loaded = 0, Failed = 1, NotFound = 2, Invalid = 3)
 
 class JsonLoadResult final : public CustomResult {

@@ -1,4 +1,4 @@
-// Saves and loads XML documents. A document can have a backup, which is read when the document is damaged.
+// Saves and loads XML documents. A document can have a backup, which is used when the document can't be read.
 #pragma once
 
 #include <memory>
@@ -46,7 +46,7 @@ public:
 };
 
 struct XmlUtils {
-    static std::string GetDefaultDataDirectory();  // the player's folder; call it on the main thread only
+    static std::string GetDefaultDataDirectory();  // the player's folder
 
     // `encrypt` wraps the text in Base64. When the disk is full, the result holds a
     // NotEnoughDiskSpaceException.

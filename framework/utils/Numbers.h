@@ -18,7 +18,7 @@ bool TrySafeParseToDouble(std::string_view text, double& result);
 
 // Rounds halves to the even neighbour.
 double RoundToPlaces(double value, int places);
-// Writes no trailing zeros.
+// Writes "2.5", not "2.50".
 std::string NumberText(double value, int significantDigits);
 
 }  // namespace Tarvik
