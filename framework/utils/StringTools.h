@@ -1,4 +1,4 @@
-// Cuts long texts for messages, makes players' names safe, and tells how two texts differ.
+// Cuts long texts, removes invalid characters from players' names, and tells how two texts differ.
 #pragma once
 
 #include <string>

@@ -70,7 +70,7 @@ private:
 
 inline constexpr TimeDelta TimeDelta::Zero{};
 
-// Converts dates to seconds, milliseconds or days since 1970.
+// Dates as seconds, milliseconds or days since 1970.
 struct TimeUtils {
     static Engine::DateTime GetOriginTime() { return Engine::DateTime::FromUnix(0); }
     static int32_t GetDateTimeDay(Engine::DateTime date);

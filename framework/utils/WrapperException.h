@@ -16,8 +16,8 @@ public:
     explicit WrapperException(const std::string& message, std::exception_ptr inner = nullptr);
     explicit WrapperException(std::exception_ptr inner);
 
-    // Wraps a failure that has no stack of its own, and stores the present stack. Inside a `catch` block,
-    // `Inner` keeps the caught exception; elsewhere, it keeps only its message.
+    // Wraps a failure that has no stack of its own, and stores the present stack. If the `catch` block of
+    // `failure` calls this, `Inner` holds the exception itself, otherwise only its message.
     static WrapperException Wrap(const std::exception& failure);
 
     const std::exception_ptr& Inner() const { return _inner; }

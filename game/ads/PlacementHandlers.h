@@ -1,5 +1,5 @@
-// What players get for adverts: the shop's chest, faster deliveries, more coins for a level, and a gift among
-// the tasks.
+// What players get for some adverts: the shop's chest, faster deliveries, more coins for a level, and a gift
+// among the tasks.
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"

@@ -47,9 +47,9 @@ void RegisterGameConfigs(ConfigsSettings& settings) {
     Config<VanityItemConfig>(settings, Main);
     Config<BlogConfig>(settings, Main);
     Config<VisitorsConfig>(settings, Main);
-    Config<KitchenBalanceConfig>(settings, Balance);  // one for each restaurant
-    Config<LocaleConfig>(settings, Locales);          // one for each language
-    Config<TasksConfig>(settings, Room);              // one for each restaurant
+    Config<KitchenBalanceConfig>(settings, Balance);
+    Config<LocaleConfig>(settings, Locales);
+    Config<TasksConfig>(settings, Room);
     Config<DialogsConfig>(settings, Room);
     Config<ImprovementsConfig>(settings, Room);
     Config<VersionConfig>(settings, Version);
