@@ -20,7 +20,7 @@ struct LoadingProgressChanged;
 
 class LoadingStarter : public CommonStarter<LoadingStarter> {
 public:
-    Engine::Ref<Engine::Object> LoadingCamera;  // destroyed when the next scene is open
+    Engine::Ref<Engine::Object> LoadingCamera;  // destroyed once the next scene is loaded
     Engine::Ref<Zadodir::ProgressBar> ProgressBar;
 
     void Init() override;

@@ -9,8 +9,6 @@
 //     Promise<> Rename(const std::string& name) {
 //         return _api.Call("BrainCloudPlayerState", "UpdateName", {{"name", name}});
 //     }
-//
-// "__type" in an answer is ignored.
 #pragma once
 
 #include "engine/time/Promise.h"

@@ -16,7 +16,7 @@ public:
     bool IsUnavailable() const { return !_hasServerTime && _loginTried; }
     Engine::DateTime ServerTime() const { return _serverTime; }
     Engine::DateTime InterpolatedTime() const;
-    // For tests and tools that change the servers' clock.
+    // For tests and tools that let time pass.
     void Pass(int64_t ticks) { _serverTime = _serverTime + ticks; }
     void Reset();  // stops updating the time at logins
 

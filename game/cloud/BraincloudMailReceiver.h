@@ -42,7 +42,7 @@ public:
     void UpdateProperties(int32_t levelProgress, std::string localeCode, std::string countryCode);
     virtual Engine::Json CreateSearchCriteria() const;
 
-    // Resolves with whether the letter was deleted; never fails.
+    // Resolves with false instead of failing.
     Engine::Promise<bool> TryDeleteMessage(const std::string& messageId);
     void TryDeleteMessages(const std::vector<std::string>& messageIds);
 

@@ -17,7 +17,7 @@ struct PlayerAppearanceInfo;
 
 class CloudController final : public StateControllerOf<BaseState, BaseState> {
 public:
-    // The device's storage keeps the type of the last account, such as "google", under this key.
+    // The device's storage keeps the type of the player's account, such as "google", under this key.
     static constexpr const char* LastAuthTypeNameKey = "login_last_auth_type";
     // Seconds until the next attempt after a failed anonymous login.
     static constexpr float NextLoginInterval = 300;

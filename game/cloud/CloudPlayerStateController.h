@@ -29,7 +29,7 @@ struct DownloadStateResult {
 struct StateUploadResult {
     StateUploadStatus Status = StateUploadStatus::Unspecified;
     int32_t NewVersion = 0;                        // the version of the copy in the cloud; 0 if unknown
-    std::shared_ptr<const StateData> RemoteState;  // the cloud's copy, if it is the one to keep
+    std::shared_ptr<const StateData> RemoteState;  // the cloud's copy; only set if `ShouldReplace`
     std::string UserId;                            // the player to whom the copy belongs
 
     bool IsValid() const { return Status != StateUploadStatus::Unspecified; }

@@ -80,7 +80,7 @@ void PlayerStateController::HandleLogout(const Login_LoggedOut& e) {
     Owner().SaveAndUpload(true);
 }
 
-// `ResetGame` deletes the key with the rest of the device's storage.
+// `ResetGame(true)` deletes the key with the rest of the device's storage.
 static constexpr const char* ResetDueKey = "reset_due";
 
 bool PlayerStateController::IsResetDue() {
@@ -297,7 +297,6 @@ std::string PlayerStateController::NoteProgress() {
     return mark;
 }
 
-// Only the first call after a save was loaded does something.
 void PlayerStateController::Update() {
     if (std::exchange(_isProgressNoted, true)) return;
     const std::string mark = NoteProgress();

@@ -18,7 +18,8 @@ public:
     int32_t LastUpdatedVersion = -1;
     std::string LastUpdatedProfile;
     std::string SharedDeeds;  // the result of `StateDataComparator::DeedsOf` for `LastUpdatedVersion`
-    // The result of `StateDataComparator::MarkOf` for `LastUpdatedVersion`. Only in older saves.
+    // The result of `StateDataComparator::OldMarkOf` for `LastUpdatedVersion`. Only older versions of the
+    // game set it.
     std::string SharedProgress;
     // Earlier results of `StateDataComparator::MarkOf`, the latest last.
     std::vector<std::string> EarlierProgress;
