@@ -30,7 +30,7 @@ public:
     void OnAppFocus(bool inFocus) override;
     Engine::Promise<> TryChangePlayerName(const std::string& localPlayerName) override;
 
-    // Adds this connector's account to the current profile.
+    // Tries to add this connector's account to the current profile.
     virtual Engine::Promise<> TryAttachIdentity();
 
 protected:

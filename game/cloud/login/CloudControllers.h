@@ -32,7 +32,7 @@ private:
     LogoutCallback _onLogout;
     Engine::Owned<BrainCloudAnonymousConnector> _connector;
     bool _isLoginInProgress = false;
-    // Changes with each `PerformLogin` and `Logout`, so that earlier logins no longer call `_onLogin`.
+    // Incremented when earlier logins must no longer call `_onLogin`.
     int _login = 0;
 };
 

@@ -22,14 +22,14 @@ public:
     // Can be true without a session.
     virtual bool IsLoggedIn() const = 0;
     virtual bool IsConnected() const = 0;  // there is a session, so requests can be sent
-    // Null until a login succeeds, and again after a logout.
+    // Can be null. A successful login sets it.
     virtual const Zadodir::UserInfo* UserInfo() const = 0;
     virtual std::string UserId() const = 0;  // the id of the player's profile
     virtual bool IsReadyToLogin() const = 0;
     virtual Engine::Promise<> LoginPromise() const = 0;
 
     virtual void Init(const ConnectorSettings& settings) = 0;
-    // In a login with an account, `switchAuth` tells the cloud that another profile may be open.
+    // In a login with an account, `switchAuth` tells the cloud that another profile may be open already.
     virtual Engine::Promise<> Login(bool switchAuth) = 0;
     // `resetStoredId` also removes the player's ids from the device.
     virtual void Logout(bool resetStoredId) = 0;

@@ -24,7 +24,7 @@ public:
     virtual void Init(const LoginCallback& onLogin, const LogoutCallback& onLogout,
                       const Tarvik::IJsonSerializer& serializer, const ConnectorSettings& settings) = 0;
     virtual void Reset() = 0;
-    // `attachIdentity` first adds the account to the current profile, if there is a session.
+    // `attachIdentity` first tries to add the account to the current profile, if there is a session.
     virtual void PerformLogin(const std::string& authType, bool switchAuth, bool attachIdentity) = 0;
     // Resolves when there is a session. This can take until the player signs in.
     virtual Engine::Promise<> EnsureLogin() = 0;

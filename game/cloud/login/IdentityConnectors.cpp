@@ -50,7 +50,7 @@ Promise<> BrainCloudConnectorWithCredentials::TryAttachIdentity() {
         [self] { return self ? self->BrainCloudConnector::TryAttachIdentity() : Promise<>(); });
 }
 
-// The player stays in the profile without the account, and can sign in again.
+// The player keeps the profile, but is no longer logged in with the account.
 void BrainCloudConnectorWithCredentials::OnAccountRefused() {
     CloudIdentity identity = Client().Identity();
     identity.AuthenticationType = CloudIdentity::Anonymous;

@@ -62,7 +62,7 @@ private:
     const char* Kind() const override { return "Google"; }
 };
 
-// Opens the current profile without Apple's token if the profile has this Apple account already.
+// Logs in without sending the token if `BrainCloudExtensions::GetIdentities` finds this Apple account.
 class BrainCloudAppleConnector final : public BrainCloudConnectorWithCredentials {
 public:
     using BrainCloudConnectorWithCredentials::BrainCloudConnectorWithCredentials;

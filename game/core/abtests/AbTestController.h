@@ -23,7 +23,7 @@ public:
 
     explicit AbTestController(GameState& owner);
 
-    // The id that determines the player's groups: the device's, or one that testers have set.
+    // The id that determines the player's groups: made from the device's id, or one that testers have set.
     std::string Id() const;
     std::string TestId() const;
     const Engine::OrderedMap<std::string, std::string>& ActiveTests() const { return State->ActiveTests; }

@@ -51,8 +51,7 @@ public:
         Owner().SetName(name);
     }
 
-    // Takes the free item that was returned last, or with `random` any free one. Makes a new item if none is
-    // free. Absent if there is neither a free item nor a template.
+    // Takes a free item, or a new one if none is free. Absent if there is neither a free item nor a template.
     Engine::Ref<T> GetItem(Engine::Ref<Engine::Object> parent = {}, bool random = false) {
         std::erase(_poolItems, Engine::Ref<T>());  // items that were destroyed while they were free
         if (_poolItems.empty()) InstantiateAdditionalItem(true);

@@ -16,7 +16,7 @@ public:
     static Engine::Sequence ReplaceSequence(Engine::Ref<Engine::Component> owner, Engine::Sequence& field,
                                             bool complete = true, bool withCallbacks = false);
     static void SetPaused(const Engine::Sequence& seq, bool paused) { paused ? seq.Pause() : seq.Play(); }
-    static void CheckSequences();  // ends all animations, if any is playing
+    static void CheckSequences();  // ends all sequences and tweens, if any is playing
 
     // Adds a flight of `item` to `goal`, by way of `past` if that is given. SendItemTo appends the flight and
     // gives the item the goal's scale. SendItemToInsert starts the flight at `delay` seconds of the sequence.

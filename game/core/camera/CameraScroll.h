@@ -1,6 +1,5 @@
-// Moves the rig that carries a room's camera when the player drags the room, and lets it glide on afterwards.
-// The rig's position is the lower left corner of what a 16:9 screen would show without zoom, relative to the
-// same corner of the room.
+// Moves the rig that carries a room's camera, and lets it glide on after a drag. The rig's position is the
+// lower left corner of what a 16:9 screen would show without zoom, relative to the same corner of the room.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -21,7 +20,8 @@ public:
     static Engine::Ref<CameraScroll> Instance() { return _instance; }
 
     // ---- The rig's range, which grows when the view is zoomed in
-    // How much more the screen shows on each side than a 16:9 screen, without zoom. Can be negative.
+    // `CameraAdditionalWidth` is how much more the screen shows on each side than a 16:9 screen, without
+    // zoom. Can be negative.
     float CameraAdditionalWidth() const;
     float CameraAdditionalHeight() const;
     float AvailableWidthForCamera() const;
