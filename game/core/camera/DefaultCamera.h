@@ -7,7 +7,7 @@ namespace Zadodir {
 
 class DefaultCamera final : public Engine::Component {
 public:
-    // Of the enabled cameras, the one that was enabled last. Absent if none is enabled.
+    // Of the enabled instances, the one that was enabled last. Absent if none is enabled.
     static Engine::Ref<DefaultCamera> Instance() {
         return _switchedOn.empty() ? nullptr : _switchedOn.back();
     }
