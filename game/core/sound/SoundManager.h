@@ -28,7 +28,7 @@ public:
     // ---- Short sounds
     void Caching(const SoundId& soundId);  // loads the sound's missing clips
     void Play(const SoundId& soundId);
-    void Play(const SoundRow& row);  // does nothing until its clip is loaded
+    void Play(const SoundRow& row);  // does nothing if its clip isn't loaded
     float GetClipDuration(const SoundId& soundId);
 
     // ---- Sounds that can be stopped by their key
@@ -83,7 +83,7 @@ private:
     AudioContentLoader _loader{*this};
     AudioSourcePool _pool{*this};
     MusicQueue _musicQueue;
-    // Music and background noise are only played if their number hasn't changed while the clip was being
+    // Music and background noise are only played if their counter hasn't changed while the clip was being
     // loaded.
     uint32_t _musicWish = 0, _streetWish = 0;
     SoundRow _lastMusicInfo;

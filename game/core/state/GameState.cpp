@@ -321,7 +321,7 @@ bool GameState::Save(bool force) {
         ++_saveRequests;
         return false;
     }
-    // While earlier writes are under way, Update repeats this save when they have finished.
+    // If earlier writes are under way, Update repeats this save when they have finished.
     if (!_writes.empty()) {
         ++_saveRequests;
         _isSaveUrgent = true;

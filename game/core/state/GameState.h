@@ -105,7 +105,8 @@ public:
     // Replaces the progress by a document from elsewhere. Returns false and keeps the present progress if
     // that fails.
     bool ReplaceSave(const StateData& newState);
-    // `complete` also deletes the player's logins and the device storage.
+    // `complete` also deletes the player's logins and the device storage, and clears the publisher's record
+    // of the player.
     void ResetGame(bool complete);
     void ResetProfile();           // deletes the saved documents, but not the loaded progress
     std::string GetStateString();  // the text of the global document

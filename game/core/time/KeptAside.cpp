@@ -27,7 +27,6 @@ static bool IsBeforeThisGame(DateTime time) {
 bool FollowClock(DateTime now, PaidTime& paid, std::vector<PaidTime>& asides) {
     if (paid.RunsAt(now) || HasJustRunOut(now, paid)) return false;
     std::optional<PaidTime> again = TakeUpAgain(asides, now);
-    // True if `now` is taken for the clock's first correct date.
     const bool isFirstDate = !again && asides.empty() && !IsBeforeThisGame(now);
     if (isFirstDate && IsAny(paid) && IsBeforeThisGame(paid.Begun)) {
         paid = {now, now + (paid.End - paid.Begun)};

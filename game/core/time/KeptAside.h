@@ -48,12 +48,12 @@ struct PaidTime {
 // If the clock has jumped, this may take up a time from `asides`, or move `paid` to the present. Returns true
 // if anything has changed.
 bool FollowClock(Engine::DateTime now, PaidTime& paid, std::vector<PaidTime>& asides);
-// Ends the paid time. If it ran out more than a minute ago, the clock may have jumped, and it is kept aside.
+// Ends the paid time. One that ran out more than a minute ago is kept aside, as the clock may have jumped.
 void EndPaidTime(Engine::DateTime now, PaidTime& paid, std::vector<PaidTime>& asides);
 // Adds `ticks` to the paid time and to each of the times kept aside.
 void AddPaidTime(Engine::DateTime now, int64_t ticks, PaidTime& paid, std::vector<PaidTime>& asides);
-// Adds `more`, a paid time from another device's copy of the progress, without the `given` ticks that the
-// player gets as a reward. A time that it overlaps with is extended by `bought` ticks at most.
+// Adds `more`, a paid time from another copy of the progress, without the `given` ticks that the player gets
+// as a reward. No other time is extended by more than `bought` ticks.
 void JoinPaidTime(Engine::DateTime now, PaidTime more, int64_t bought, int64_t given, PaidTime& paid,
                   std::vector<PaidTime>& asides);
 
