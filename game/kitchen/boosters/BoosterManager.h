@@ -75,7 +75,7 @@ public:
 
     // ---- Offers
     void ShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
-    // Depends on how the player's last attempt ended, and on the present level.
+    // Depends on ProgressController::LastLoseReason and on the present level.
     BoosterType GetRecommendedBooster() const;
     // Prefers the booster that the level's config recommends.
     static BoosterType GetRecommendedBooster(const LevelInfo& level);
