@@ -35,7 +35,7 @@ public:
     Engine::Ref<IOrderController> OrderController;  // gives served food to a guest who has ordered it
     std::shared_ptr<const Zadodir::CombinationInfo> CombinationInfo;
     std::shared_ptr<const IDishBuildingInfo> DishBuildingInfo;
-    std::shared_ptr<const Engine::Sprite> BackSprite;  // a picture of the room, seen behind the kitchen
+    std::shared_ptr<const Engine::Sprite> BackSprite;  // a Snapshot's picture, seen behind the kitchen
 
     const std::string& RestaurantName() const { return _sceneInfo.RestaurantName; }
 

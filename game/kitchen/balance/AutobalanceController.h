@@ -17,12 +17,12 @@ struct Booster_Activated;
 struct LevelFinished;
 struct LevelStarted;
 
-// Chosen by testers. Fixed: generated levels have the difficulty AutobalanceController::OverrideDifficulty.
-// PerLevelOnly: OverrideDifficulty only replaces the average of SavedDifficulty.
+// What AutobalanceController::OverrideDifficulty, which testers set, replaces. Fixed: the difficulty of
+// generated levels. PerLevelOnly: the average of SavedDifficulty.
 NAMED_ENUM(DifficultyMode, Normal = 0, Fixed = 1, PerLevelOnly = 2)
 
 struct AutobalanceState {
-    std::vector<float> SavedDifficulty;  // difficulties that the player has mastered, the oldest first
+    std::vector<float> SavedDifficulty;  // calculated from levels that were won, the oldest first
 
     bool HasValidDifficulty() const { return !SavedDifficulty.empty(); }
     float GetDifficulty(float initDifficulty) const;  // the average, or `initDifficulty` if none is saved

@@ -63,10 +63,10 @@ public:
     Names GetUpgradableUpgradeNames() const;
     int32_t GetTotalUpgradeLevels(std::string_view upgradeName) const;
     const UpgradeLevelInfo* GetUpgradeLevelInfo(std::string_view upgradeName, int32_t upgradeLevel) const;
-    // Upgrades with a level whose RecommendationLevel is `levelIndex`.
+    // Upgrades with a level, other than their first, whose RecommendationLevel is `levelIndex`.
     Names GetRecommendedUpgradesForLevel(int32_t levelIndex) const;
     Names GetUnlockedUpgradesForLevel(int32_t levelIndex) const;
-    // The upgrade's last level that is recommended at the target level, or else its first one.
+    // The upgrade's last level that is recommended at the target level or earlier, or else its first one.
     const UpgradeLevelInfo* GetRecommendedUpgradeLevelInfo(std::string_view upgradeName) const;
     // Like GetRecommendedUpgradeLevelInfo, but for a machine. Null unless the machine is unlocked at the target level.
     const UpgradeLevelInfo* GetCurRecommendedMachineLevelInfo(std::string_view machineName) const;

@@ -11,7 +11,7 @@ namespace Zadodir {
 // Fractions of a guest's patience.
 struct BalanceInfo {
     float LikeThreshold = 0;     // a guest who has waited less gives a like
-    float ServeWaitRestore = 0;  // restored by each served dish
+    float ServeWaitRestore = 0;  // restored by each dish of an order but the last
 
     static void Describe(Engine::Fields<BalanceInfo>& f);
 };

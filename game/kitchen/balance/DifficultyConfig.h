@@ -16,7 +16,7 @@ NAMED_ENUM(BehaviorIntegral, Reset = 0, Pass = 20, PropsPass = 10, Pass5 = 50, F
            ReliveFail = -80, FailMoreThen3 = -100, OfflineHours = -50, NextDayFirstFail = -100,
            TwoDaysLoginAgain = -200, GmAdd10 = 10, GmSub10 = -10, GmAdd50 = 50, GmSub50 = -50)
 
-// How much levels would change with the score. Testers can change the copy in DifficultyGMConfig.
+// How much levels would change with the score.
 struct EffectConstants {
     int32_t HardGameLimitPercent = -10;
     int32_t EasyGameLimitPercent = 10;

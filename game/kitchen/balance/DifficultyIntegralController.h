@@ -1,4 +1,4 @@
-// Keeps a score of the player's success. The score is not in use, see IsOpen.
+// A score of the player's success, which is not in use: no level changes it or is changed by it.
 #pragma once
 
 #include "engine/core/OrderedMap.h"
@@ -16,11 +16,11 @@ struct CrossDayEvent {
 class DifficultyIntegralInfo final : public BaseState {
 public:
     int32_t CurIntegral = 0;
-    int64_t NoteTimeStamp = 0;  // when CurIntegral was last set, by the device's clock, in seconds since 1970
+    int64_t NoteTimeStamp = 0;       // when CurIntegral was last set: local time in seconds since 1970
     bool LockSuperHard = false;      // true from when CurIntegral reaches CeilingIntegral until it is reset
     int32_t TodayEnterHardTime = 0;  // how often CurIntegral has reached CeilingIntegral, on all days
-    int32_t FailLowTime = 0;         // levels lost while CurIntegral was below BottomIntegral
-    int32_t PassTime = 0, FailTime = 0;  // levels won and lost in a row
+    int32_t FailLowTime = 0;         // levels lost with a score below BottomIntegral, since ResetIntegral
+    int32_t PassTime = 0, FailTime = 0;  // levels won and lost in a row since ResetIntegral
     int32_t SpcLimitFlag = 0;  // the limits chosen when CurIntegral reached CeilingIntegral, as a bit mask
     // The limits in SpcLimitFlag as a list; not saved.
     std::optional<std::vector<LevelLimitType>> SpcLimitsList;

@@ -47,7 +47,7 @@ bool SelectableBoosterButton::HasAdBooster() const {
     return Boosters()->HasAdBoosterForLevel(BoosterType, LevelInfo ? LevelInfo->Id : LevelId::Empty);
 }
 
-// The id in LevelInfo is that of a normal level, even if a prestige level is played.
+// For a prestige level, the id in LevelInfo is that of a normal level.
 bool SelectableBoosterButton::CanHelp() const {
     if (!LevelInfo) return true;
     const auto levels = BaseLevelManager::Instance();

@@ -16,7 +16,7 @@ struct LevelInfo;
 
 class BoosterManager final : public SceneManager<BoosterManager> {
 public:
-    // `currentLevel` is the level that is played, or in a room the next one.
+    // `currentLevel` is the level for which IsFreeInLevelBoostActivation answers.
     explicit BoosterManager(const LevelId& currentLevel);
     BoosterManager(const LevelId& currentLevel, KitchenStarter& starter);
     ~BoosterManager() override;
@@ -75,7 +75,7 @@ public:
 
     // ---- Offers
     void ShowBoosterWindow(BoosterType type, bool isMomentOfNeed);
-    // Chosen by the reason why the last level was lost, or else by the present level's limits and goal.
+    // Depends on ProgressController::LastLoseReason and on the present level.
     BoosterType GetRecommendedBooster() const;
     // Prefers the booster that the level's config recommends.
     static BoosterType GetRecommendedBooster(const LevelInfo& level);

@@ -162,7 +162,7 @@ DateTime BoostersController::GetEndlessBoosterEndTime(BoosterType type) const {
 TimeDelta BoostersController::GetEndlessBoosterTimeDelta(BoosterType type) const {
     return TimeDelta::FromSpan(std::max<int64_t>(GetEndlessBoosterEndTime(type) - Now(), 0));
 }
-// True until CompleteEndlessBooster, even if the time is over.
+// Stays true until CompleteEndlessBooster, even if the time is over.
 bool BoostersController::IsEndlessBoosterActive(BoosterType type) const {
     return State->EndlessBoostersTimes.Find(type) != nullptr;
 }

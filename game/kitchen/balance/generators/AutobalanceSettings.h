@@ -23,7 +23,7 @@ struct DifficultyGenResult {
 
 class AutobalanceSettingsProvider final : public IAutobalanceSettings {
 public:
-    // Without a result, the difficulty is 0.5 and the attempt the first.
+    // Without a result, AttemptCount is 1, and Difficulty is 0.5 except in DifficultyMode::Fixed.
     explicit AutobalanceSettingsProvider(std::optional<DifficultyGenResult> difficultyGenResult);
 
     float Difficulty() const override;

@@ -59,7 +59,7 @@ void DenSecGenerator::SetFocusWeights(Aliases& aliases) const {
     const int32_t length = std::min(info.FocusLength, level + 1);
     if (_config.TargetLevel().IsEventLevel() || length <= 0) return;
 
-    // How many levels ago each upgrade was unlocked or recommended.
+    // How many levels ago the recent upgrades were unlocked or recommended.
     std::map<std::string, int32_t, std::less<>> ages;
     for (int32_t age = 0; age < length; ++age) {
         for (const std::string& name : _config.GetRecommendedUpgradesForLevel(level - age))
@@ -87,7 +87,8 @@ void DenSecGenerator::SetFocusWeights(Aliases& aliases) const {
         }
 }
 
-// Gives new dishes a larger share of `total`: at most MaxFocus if there are other dishes, too.
+// Multiplies the amounts of new dishes by FocusWeight. If there are other dishes, the new ones get at most
+// the share MaxFocus of `total`, and the others the rest.
 void DenSecGenerator::AdjustFocus(Aliases& aliases, float total) const {
     auto isNew = [](const AliasParams& alias) { return alias.FocusWeight != 0; };
     if (std::none_of(aliases.begin(), aliases.end(), isNew) || !(total > 0)) return;

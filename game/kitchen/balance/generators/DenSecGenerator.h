@@ -27,7 +27,7 @@ public:
 
     explicit DenSecGenerator(const BalanceConfigProvider& configProvider) : _config(configProvider) {}
 
-    Names GetDishes() const;  // dishes that can be made at the level
+    Names GetDishes() const;  // dishes that can be made at BalanceConfigProvider::TargetLevel
 
     DenSecGeneratorResult Generate(float difficulty) const;
     float CalcTapTime(float difficulty) const;  // in seconds
