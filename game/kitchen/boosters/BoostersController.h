@@ -29,7 +29,7 @@ public:
     // until when each booster is free
     Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersTimes;
     Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersStarts;
-    // Times of free boosters that a wrong date had ended or moved, see KeptAside.h.
+    // The times kept aside for each booster, see KeptAside.h.
     Engine::OrderedMap<BoosterType, std::vector<PaidTime>> EndlessBoostersAsides;
     std::vector<BoosterType> UnlockedBoosters;
     std::vector<BoosterType> ShownBoosterUnlockAnimations;

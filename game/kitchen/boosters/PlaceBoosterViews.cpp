@@ -66,7 +66,7 @@ void BaseBoosterView::ShowBoost(Moment moment) {
         return;
     }
     if (moment == Moment::Activation && ActivationSound.IsValid()) SoundHelper::PlaySound(ActivationSound);
-    // OnAnimationEnd is still subscribed if the last animation was hidden before its end.
+    // OnAnimationEnd may still be subscribed, if the last animation was hidden before its end.
     AnimationWrapper->OnCompleteAnimation.Unsubscribe(this, &BaseBoosterView::OnAnimationEnd);
     _isLoopActionScheduled = false;
     AnimationWrapper->SetupAnimation(

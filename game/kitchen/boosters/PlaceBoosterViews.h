@@ -54,7 +54,6 @@ private:
     mutable Engine::Ref<CookingTimerHolder> _timerHolder;
 };
 
-// Sparkles when food becomes ready.
 class InstantCookingBoostView final : public BaseBoosterView {
 public:
     Zadodir::BoosterType BoosterType() const override { return Zadodir::BoosterType::InstantCooking; }

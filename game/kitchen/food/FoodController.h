@@ -1,4 +1,4 @@
-// Shows a food in the kitchen: alone, as part of a dish, or in a guest's order. The views below its object draw it.
+// Shows a food in the kitchen: alone, as part of a dish, or in a guest's order.
 #pragma once
 
 #include <functional>
@@ -25,7 +25,6 @@ public:
     FoodModel Food;
     UpgradeModel Upgrade;  // the level of this upgrade selects the food's look
     bool IsFlyingFood = false;
-    // Returns an upgrade's level. Set by whoever creates the object, such as FoodPoolsHolder.
     std::function<int(const std::string& upgradeName)> GetUpgradeLevel;
 
     int CurUpgradeLevel() const { return GetUpgradeLevel ? GetUpgradeLevel(Upgrade.Name) : -1; }

@@ -19,7 +19,6 @@ class IViewBase {
 public:
     virtual ~IViewBase() = default;
     virtual void Hide() = 0;
-    // The view's own sorting order is added to `start`.
     virtual void SetupOrderInLayer(std::string_view layer, int start) = 0;
 };
 

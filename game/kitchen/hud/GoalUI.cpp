@@ -130,8 +130,7 @@ void OrdersUI::Created() {
     EventManager::Subscribe<LevelOrdersAmountChanged>(this, &OrdersUI::OnOrdersChanged);
 }
 
-// Shows no number if the list of orders begins anew after its end: always in levels with a clock, otherwise
-// from when OrdersLeft has grown.
+// OrdersLeft can grow, as the list of orders begins anew after its end.
 void OrdersUI::OnOrdersChanged(const LevelOrdersAmountChanged& e) {
     const auto level = KitchenLevelManager::Instance();
     const bool isSameAgain = (level && level->LevelType() == LevelType::Time) || e.OrdersLeft > _left;

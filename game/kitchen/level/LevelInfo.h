@@ -43,8 +43,8 @@ struct LevelInfo {
     Tarvik::TimeDelta Time;  // zero: the level ends with its last guest
     Tarvik::TimeDelta Wait;
     Tarvik::TimeDelta Spawn;
-    // For generated levels: added to the average difficulty of the levels that the player has won last, in
-    // units of AutobalanceInfo::DifficultyStepSize.
+    // For generated levels: added to the average of AutobalanceState::SavedDifficulty, in units of
+    // AutobalanceInfo::DifficultyStepSize.
     int32_t Steps = -999;
     float DensityOrder = -1;
     float MinComboLevel = -1, MaxComboLevel = -1;

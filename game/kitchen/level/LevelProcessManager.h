@@ -49,7 +49,7 @@ public:
     int32_t CalculateMoneyForFoods(const std::vector<FoodModel>& foods) const;
 
     // ---- The end of the level. These do nothing when the level has already ended.
-    // With `limit`, the level is lost by a broken limit. Otherwise the goal decides.
+    // With `limit`, the level is lost. Otherwise the goal decides.
     void StartCompleteLevel(bool limit);
     void StartLoseLevel(LevelFinishReason loseReason) { CompleteLevel(false, loseReason); }
     // Wins the level if IsWon, and otherwise loses it. With `tryShowWarning`, a window may warn the player
