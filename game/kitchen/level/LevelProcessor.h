@@ -25,8 +25,8 @@ public:
                              const RewardItems& additionalReward, LevelLimitType levelLostLimit) = 0;
     virtual void ReturnFromLevel(const LevelId& levelId) = 0;
 
-    // ShouldWarnOnFail tells whether the player loses something by leaving. ShowProgressLoseWindow opens the window
-    // that warns of it.
+    // ShouldWarnOnFail is true if a loss would reset the player's progress in an event.
+    // ShowProgressLoseWindow opens the window that warns of it.
     virtual bool ShouldWarnOnFail(const LevelId& levelId) const = 0;
     virtual bool ShowProgressLoseWindow(BoosterType suggestedBooster,
                                         Engine::Ref<ILoseByLimitFixable> fixable, LevelLimitType limit) = 0;
@@ -53,7 +53,7 @@ private:
     static bool IsContinueUnlocked();
 };
 
-// Pays medals for the served dishes instead of the earned money.
+// Instead of the earned money, pays fixed rewards, and medals for the served dishes.
 class PrestigeLevelProcessor final : public NormalLevelProcessor {
 protected:
     void AddLevelReward(const LevelId& levelId, const RewardItems& additionalReward) override;

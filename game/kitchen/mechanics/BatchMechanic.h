@@ -15,7 +15,7 @@ public:
 protected:
     void Connect() override { CookingPlace->Setup(MachineName); }
 
-    // Passes the ready food on, or returns false if it can't.
+    // If this returns false after a tap, the food stays in the machine.
     virtual bool HandOut(const Foods& batch) = 0;
     virtual bool CanStart() const { return true; }
     virtual void Tapped();
@@ -23,8 +23,8 @@ protected:
 
     // Hands food out as soon as it is ready. Food for which there is no room is lost.
     void HandOutWhenReady();
-    // A tap starts the cooking, or hands out the ready food. With `leavesByItself`, ready food is handed out without a
-    // tap; otherwise the player can also throw it away.
+    // A tap starts the cooking, or hands out the ready food. With `leavesByItself`, ready food is handed out
+    // without a tap.
     void CookByTap(bool leavesByItself);
 
 private:

@@ -17,7 +17,7 @@ public:
     virtual int CookingCapacity() const;       // portions that the machine makes at a time
     virtual float MinimumCookingTime() const;  // in seconds
     static bool IsWaiterBoostActive();
-    void ActivateAutoServe();  // serves food to the guests if the Waiter booster is active
+    void ActivateAutoServe();  // serves guests if the Waiter booster is active and the game isn't paused
 
     static void Describe(Engine::Fields<KitchenMechanic>& f);
     int RunOrder() const final { return 200; }  // set up after the machine's places
@@ -41,7 +41,7 @@ protected:
     static void AnswerTap(bool isTaken);
 
     // ---- Steps that machines consist of
-    void ServeFrom(PlaceGroup& places);  // a tap serves the food; several quick taps throw it away
+    void ServeFrom(PlaceGroup& places);  // a tap serves the dish; several quick taps throw it away
     // With the Waiter booster, food that comes to one of the places is served at once if a guest wants it.
     void LetWaiterServeFrom(PlaceGroup& places);
     // Extra ingredients: a tap on their box adds one to a dish.

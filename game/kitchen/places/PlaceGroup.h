@@ -1,4 +1,5 @@
-// The places of a machine. The level of the machine's upgrade sets how many of them are available.
+// Places of a machine, such as its pans. By default, the level of the machine's upgrade sets how many of them
+// are available.
 #pragma once
 
 #include "game/kitchen/places/FoodPlace.h"
@@ -14,7 +15,7 @@ public:
     using Places = std::vector<Engine::Ref<FoodPlace>>;
 
     Places AllPlaces;
-    bool UseAllPlaces = false;  // makes all places available, whatever the upgrade's level is
+    bool UseAllPlaces = false;                      // makes all places of an unlocked machine available
     Engine::Ref<Zadodir::TapListener> TapListener;  // takes taps for the whole group; optional
 
     FoodPlace::Event OnPlaceTap, OnTryToThrowAway, OnPlaceEmptied, OnFoodPlaced;

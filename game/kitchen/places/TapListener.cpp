@@ -65,7 +65,7 @@ void TapListener::AnswerEarlyTap() {
     if (self) _earlyTaps = others;
 }
 
-// Taps before a change don't count towards throwing food away.
+// Taps before a change of `isCharred` don't count towards throwing food away.
 void TapListener::SetCharred(bool isCharred) {
     if (std::exchange(_isCharred, isCharred) != isCharred) _quickTaps = 0;
 }
