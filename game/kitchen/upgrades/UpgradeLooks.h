@@ -1,5 +1,4 @@
-// Components that show the level of an upgrade in the kitchen: objects that appear at a level, and others that change
-// with it.
+// Components that change the look of a kitchen with its upgrades.
 #pragma once
 
 #include "engine/time/Task.h"
@@ -38,7 +37,7 @@ public:
     bool IsActive() const override;
     static void Describe(Engine::Fields<ConcreteUpgradeRequirement>& f);
 };
-// Shows its object while the upgrade is locked. `Label` says which level unlocks it.
+// Shows its object if the upgrade is locked. `Label` names the kitchen's level after which the upgrade opens.
 class KitchenUpgradeLockView final : public UpgradeLook {
 public:
     Engine::Ref<TextWrapper> Label;

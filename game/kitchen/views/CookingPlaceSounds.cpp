@@ -19,7 +19,7 @@ static const SoundId Bell("Bell");
 void CookingPlaceSounds::Init(Engine::Ref<BaseCookingPlace> cookingPlace) {
     for (const StageSound& stage : Sounds)
         if (stage.Sound.IsValid()) SoundHelper::Prepare(stage.Sound);
-    SoundHelper::Prepare(Bell);  // loaded now, so that the bell is heard for the first dish, too
+    SoundHelper::Prepare(Bell);
     _cookingPlace = cookingPlace;
     _subscriptions.When(_cookingPlace->OnStateChanged, this, &CookingPlaceSounds::OnStateChanged);
 }

@@ -32,7 +32,6 @@ static void Play(const SoundId& sound) {
 }
 
 void KitchenSound::Started() {
-    // The sounds are loaded now, so that each is heard the first time, too.
     for (const SoundId& sound : {BurnSound, OrderItemCompleteSound, ReadySound, TipsSound, TrashSound,
                                  UpgradeSound, ProgressChangedSound, TapInVainSound})
         if (sound.IsValid()) SoundHelper::Prepare(sound);

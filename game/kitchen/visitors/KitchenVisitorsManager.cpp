@@ -69,7 +69,7 @@ void KitchenVisitorsManager::OnSpawnerTick() {
     if (!SpawnNext()) _missedSpawnCount = std::min(_missedSpawnCount + 1, MaxMissedVisitors);
 }
 
-// Lets in guests who found no free seat when they were due, even during a pause.
+// Lets in guests who found no free seat when they were due, even while the game is paused.
 Engine::Task KitchenVisitorsManager::RetryMissed() {
     while (true) {
         Ref<PauseController> pause = PauseController::Instance();

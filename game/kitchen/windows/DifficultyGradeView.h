@@ -1,4 +1,4 @@
-// Parts of windows that mark hard, last and prestige levels, or name what a level unlocks.
+// Parts of windows that mark hard, last and prestige levels, or name what is new in a level.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -115,7 +115,7 @@ public:
     void Setup(const LevelInfo& levelInfo) override;
 };
 
-// Shows the name of a machine or food that the level unlocks.
+// Names a machine or food that is new in the level.
 class NewMachineView final : public BaseDifficultyGradeView {
 public:
     void Setup(DifficultyGrade difficultyGrade) override;

@@ -58,12 +58,12 @@ std::string LoseBoosterWindow::Translate(std::string_view id) {
 void LoseBoosterWindow::InitWindow() {
     ListenToAmount(false);
     _boosterUsed = false;
-    // The player may still be tapping when the window appears, so these buttons ignore the first taps.
+    // The player may still be tapping when the window appears, so these buttons ignore taps for a moment.
     for (const auto& button : {BoosterButton, GiveUpButton, AdBoosterButton})
         if (button) button->Get<GemGuard>()->GuardsAnything = true;
     auto tripleTap = TripleTapManager::Instance();
     auto boosters = BoosterManager::Instance();
-    // TripleTapWindow and the recommendation offer another try, which an event's level doesn't have.
+    // TripleTapWindow and the recommendation offer another try from the kitchen, which events don't have.
     if (GameState::Instance().Get<LevelController>().CurLevelId.IsEventLevel())
         _hideAction = {this, &LoseBoosterWindow::TryStartCompleteLevel};
     else if (tripleTap && tripleTap->ShouldShowTripleTapWindow())
@@ -367,8 +367,8 @@ void LoseLastChanceWindow::ShowMissing(LevelType runOut) {
     const float worth = WorthOf(runOut == LevelType::Time ? Zadodir::BoosterType::AdditionalTime
                                                           : Zadodir::BoosterType::AdditionalVisitors,
                                 goal);
-    // Up to 50 % more than `worth` is thought possible. An event's level has no other try, so it never counts
-    // as hopeless.
+    // Up to 50 % more than `worth` is thought possible. An event's level never counts as hopeless, as it
+    // can't be tried again from the kitchen.
     SetHopeless(static_cast<float>(missing) > 1.5f * worth && !level->CurrentLevelId.IsEventLevel());
     const bool isClose = missing * 3 <= goal && static_cast<float>(missing) <= worth;
     const char* how = _isHopeless ? "Reason.Hopeless" : isClose ? "Reason.Missing" : "Reason.MissingMuch";
