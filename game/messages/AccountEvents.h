@@ -1,4 +1,5 @@
-// Events for logins, uploads of the player's progress, the player's A/B tests, and new scores in tournaments.
+// Events for logins and logouts, uploads of the player's progress, the player's A/B tests, and new scores in
+// tournaments.
 #pragma once
 
 #include <string>

@@ -1,4 +1,4 @@
-// Events for the kitchen: its food, orders, guests and combos.
+// Events for the kitchen, such as those for its food, orders, guests and combos.
 #pragma once
 
 #include <string>

@@ -27,7 +27,8 @@ public:
     Engine::Ref<ButtonWrapper> BoosterButton, GiveUpButton;
     Engine::Ref<TextWrapper> BoosterButtonText;
     Engine::Ref<BoosterView> BoostView;  // may be absent
-    // AdBoosterButton offers a weaker booster for an advert, which GoOnButton then uses. Both may be absent.
+    // For an advert, AdBoosterButton offers a weaker booster, which GoOnButton then uses. If AdBoosterButton
+    // is absent, GoOnButton and AdCountText may be absent, too.
     Engine::Ref<ButtonWrapper> AdBoosterButton, GoOnButton;
     Engine::Ref<TextWrapper> AdCountText;
     Engine::Ref<TextWrapper> Brings, AdBrings;  // what BoosterButton and AdBoosterButton bring; may be absent

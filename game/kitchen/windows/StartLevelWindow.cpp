@@ -138,7 +138,7 @@ void StartLevelWindow::Setup() {
 }
 
 void StartLevelWindow::SetupAgain() {
-    AnimationDone = {};  // a pending promise, for which taps on PlayButton wait
+    AnimationDone = {};  // a pending promise
     Controller()->Shown().Then([self = Ref<StartLevelWindow>(this)] {
         if (!self) return;
         const std::vector<BoosterType> picked = self->ActiveBoosters();
@@ -216,7 +216,7 @@ void StartLevelWindow::SetupPlayButton() {
     EnergyText->SetupText(!costsEnergy ? "" : isEndless ? "∞" : "-" + std::to_string(cost));
 }
 
-// The panels appear one after the other the first time that a level is shown.
+// Once for each level that the player reaches, the panels appear one after the other.
 void StartLevelWindow::PlayOpening() {
     if (!AnimationDone.IsPending()) AnimationDone = {};
     auto publisher = VelkManager::Instance();
@@ -255,11 +255,11 @@ void StartLevelWindow::OnBoosterEarned() {
         BoosterLayout->ForceSelectBooster(adverts->CurrentPreLevelAdBoost(), true);
 }
 
-// Unless a tutorial is active, a tap waits for the end of the opening animation, when one may begin.
+// A tutorial may begin at the end of the opening animation, and keep the level from starting.
 void StartLevelWindow::OnTapPlayButton() {
     const bool isShown = Controller()->IsVisible(), isAsked = TutorialsManager::IsAnyActive();
     if (isAsked || (isShown && !AnimationDone.IsPending())) return StartLevel();
-    // A tutorial that points at `button` doesn't keep the level from starting.
+    // A tutorial that leads to `button` doesn't keep the level from starting.
     const auto startUnlessTaught = [self = Ref<StartLevelWindow>(this)] {
         if (!self || !self->Controller()->IsVisible()) return;
         const bool canStart = self->PlayButton->Owner().IsActive();

@@ -1,4 +1,4 @@
-// Parts of StartLevelWindow that show the level's goal, clock and limits.
+// Parts of StartLevelWindow, such as the views of the level's goal, clock and limits.
 #pragma once
 
 #include "game/core/basics/GameComponent.h"
@@ -36,7 +36,7 @@ class StartLevelWindowTimerView final : public ExplainedIcon {
 public:
     Engine::Ref<TextWrapper> Length;
 
-    void Init(const LevelInfo& info);  // hidden for levels without a clock
+    void Init(const LevelInfo& info);  // hides the view in levels without a clock
 
     static void Describe(Engine::Fields<StartLevelWindowTimerView>& f);
 };

@@ -82,8 +82,6 @@ void BlogConfig::Describe(Fields<BlogConfig>& f) {
     f.List("dish_name", &BlogConfig::DishNames).Parent("dish_names_settings");
 }
 
-// Sorts the levels by the whole part of MaxXp, and the points of each level by the whole part of Percent.
-// Then adds the MaxXp of the earlier levels to that of each level.
 void BlogConfig::OnAfterParsing() {
     std::ranges::stable_sort(Levels, {}, [](const BlogLevelInfo& level) { return std::trunc(level.MaxXp); });
     float xp = 0;
