@@ -104,7 +104,7 @@ struct BlogDishNameInfo {
 };
 
 struct BlogConfig final : Tarvik::Config<BlogConfig> {
-    int32_t MinLevel = 0;  // the count of finished levels that opens the blog
+    int32_t MinLevel = 0;  // the count of finished kitchen levels that opens the blog
     Zadodir::BlogTasksInfo BlogTasksInfo;
     BlogEndEpisodeSettings EndEpisodeSettings;
     std::vector<BlogRewardPlace> BlogRewardPlaces;

@@ -41,7 +41,7 @@ Engine::DateTime BlogController::CurrentTime() const {
 }
 
 void BlogController::UpdateAvailability() {
-    // A player who has the blog keeps it if an update raises the required level.
+    // A player who has the blog keeps it if an update raises `MinLevel`.
     const bool isReached =
         State->IsAvailable || Owner().Get<ProgressController>().FinishedLevelsCount() >= _config->MinLevel;
     const bool available = isReached && Owner().Get<DefsController>().FeaturesInfo().Blog;

@@ -1,4 +1,4 @@
-// The saved state of the blog: whether it is open, its level, and the player's active and past tasks.
+// The saved state of the blog: whether it is available, its level, and the player's active and past tasks.
 #pragma once
 
 #include "framework/events/EventBus.h"

@@ -89,7 +89,7 @@ void WhoIsNotLoggedIn(Collector& out) {
         out.Found.push_back(any);
 }
 
-// Whether the player's furthest level has all ingredients of the dish.
+// Whether the upgrades for all ingredients of the dish are open at the player's furthest level.
 bool IsDishAvailable(const AliasInfo& dish, const KitchenBalance& kitchen, const LevelId& furthest) {
     return std::ranges::all_of(dish.Foods, [&](const AliasFoodIngredient& ingredient) {
         const auto food = std::ranges::find(kitchen.Foods, ingredient.Name, &FoodInfo::Name);

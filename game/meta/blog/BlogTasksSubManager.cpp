@@ -157,7 +157,7 @@ void BlogTasksSubManager::CollectTaskReward(const Task& taskItem, bool doubleRew
 void BlogTasksSubManager::Grant(const std::shared_ptr<RewardItem>& reward, const Task& taskItem,
                                 bool isDoubled, bool isDailyTask,
                                 const Engine::Callback<>& completeTaskAction) {
-    // The reward was collected before.
+    // Keeps the reward from being granted twice.
     if (taskItem->CooldownStarted) return;
     {
         const UnsaveGroup together;

@@ -1,5 +1,5 @@
-// The rewards for playing every day. Each day with a visit opens one of the week's seven cards and advances
-// the month's progress; a missed day resets the month.
+// The rewards for playing every day. A day with a visit opens one of the week's seven cards and advances the
+// month's progress; a missed day resets the month.
 #pragma once
 
 #include "engine/core/DateTime.h"

@@ -33,8 +33,7 @@ void DailyRewardWindow::Init() {
     BaseRewardWindow::Init();
 }
 
-// Only prepares the holder of the flying pictures. The base class would also collect other rewards, which
-// have a window of their own.
+// The base class would collect other rewards, which have a window of their own.
 void DailyRewardWindow::ReceiveRewards() {
     RewardHolder()->Init();
 }

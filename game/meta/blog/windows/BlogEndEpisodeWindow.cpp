@@ -87,7 +87,7 @@ void BlogEndEpisodeWindow::Destroyed() {
     TweenHelper::ResetSequence(_sequence, false);
 }
 
-// While the window is shown, only the counter of the coins is left of the HUD. The counter starts at the
+// While the window is shown, the HUD is hidden except for the counter of the coins. The counter starts at the
 // amount from before the coins were spent.
 void BlogEndEpisodeWindow::UpdateUiState(bool isShown) {
     const Ref<UiManager> hud = UiManager::Instance();

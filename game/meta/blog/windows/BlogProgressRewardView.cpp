@@ -50,7 +50,7 @@ void BlogProgressRewardView::SetupSprite() {
     if (look < Sprites.size()) Image->SetSprite(Sprites[look]);
 }
 
-// Leaves out a guest at the end of a level, whom `BlogProgressPanel` shows.
+// Leaves out a guest among the last rewards of a blog level: `BlogProgressPanel` shows him.
 void BlogProgressRewardView::SetupRewardHint() {
     RewardsController::Items rewards =
         GameState::Instance().Get<RewardsController>().ConvertRewardInfosToRewardItems(

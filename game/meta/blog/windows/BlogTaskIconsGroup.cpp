@@ -130,8 +130,8 @@ void BlogTaskIconsGroup::UpdateProgressView(int32_t progress, int32_t maxProgres
     if (isDone && wasSeenOpen) PlayShowGetRewardAnimation(isSingular);
 }
 
-// Turns the progress into a checkmark, unless `isSingularAction` is set, then fades the row over to its
-// reward.
+// Fades the row over to its reward. If `isSingularAction` isn't set, the progress turns into a checkmark
+// first.
 void BlogTaskIconsGroup::PlayShowGetRewardAnimation(bool isSingularAction) {
     CheckmarkImage->SetActive(false);
     ProgressText->Owner().SetActive(true);
