@@ -14,7 +14,7 @@ class EnergyControllerState final : public BaseState {
 public:
     bool FirstDelivery = false;          // a new player's first energy was granted
     int32_t EnergyAmount = 0;            // may exceed the maximum to which energy refills
-    Engine::DateTime DeliveryTime;       // when the next energy comes; empty if none is due
+    Engine::DateTime DeliveryTime;       // when energy is refilled next, unless it is full by then
     Engine::DateTime EndlessEnergyTime;  // levels cost nothing until this time; empty without endless energy
     Engine::DateTime EndlessEnergyStart;
     std::vector<PaidTime> EndlessEnergyAsides;  // endless energy, kept aside in case the clock is wrong
@@ -43,7 +43,7 @@ public:
     // ---- Refilling
     bool IsCompleteDelivery() const { return State->DeliveryTime == Engine::DateTime(); }
     void StartDelivery();
-    void CompleteDelivery();  // adds the energy that is due, at most `MaxEnergy()`
+    void CompleteDelivery();  // adds the energy that is due, until `MaxEnergy()` is reached
     Tarvik::TimeDelta GetDeliveryTimeDelta() const;
     Tarvik::TimeDelta GetDeliveryTimeForEnergy(int32_t energyCount) const;
     Tarvik::TimeDelta GetFullEnergyDeliveryTime() const { return GetDeliveryTimeForEnergy(MaxEnergy()); }

@@ -28,7 +28,7 @@ public:
     // Opens the shop if the player has too little hard currency.
     bool TryBuyPackage(const EnergyPackageInfo* package, bool byAds);
 
-    void ShowEnergyWindow(bool fromWindow);  // `fromWindow`: there was too little energy for a level
+    void ShowEnergyWindow(bool fromWindow);  // `fromWindow`: also fires `EnergyDepleted`
 
 private:
     static EnergyController& Controller();

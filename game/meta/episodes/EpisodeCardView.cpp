@@ -138,7 +138,7 @@ void EpisodeCardView::UpdateCardImage() {
     if (!episodes) return;
     const auto show = [self = Ref<EpisodeCardView>(this),
                        name = _shownEpisode](const EpisodesManager::Sprite& picture) {
-        if (!self || self->_shownEpisode != name) return;  // another restaurant was selected meanwhile
+        if (!self || self->_shownEpisode != name) return;
         self->BackImage->SetSprite(picture ? picture : self->DefaultSprite);
         GreyOut(*self->BackImage, self->Greyness());
         TweenHelper::ReplaceSequence(self, self->_fadeTween, false)

@@ -68,7 +68,7 @@ class EpisodeCardView final : public Engine::Component {
 public:
     static constexpr const char *EpisodeNodeName = "EpisodeName", *ProfileNodeNameFormat = "Profile_{0}",
                                 *EpisodesCountFormat = "<color=#277b9f>{0}</color>";
-    static constexpr float LockEffectValue = 0.45f;  // the greyness of a locked restaurant
+    static constexpr float LockEffectValue = 0.45f;  // the greyness of a locked restaurant's card
 
     Engine::Ref<Engine::Image> BackImage;
     std::shared_ptr<const Engine::Sprite> DefaultSprite;

@@ -158,7 +158,7 @@ EpisodesWindow::Episodes EpisodesWindow::SortEpisodes(Episodes episodes) {
             case EpisodeStatus::Available:
                 return -1;
             default: {
-                // Episodes that the config doesn't unlock come last.
+                // Locked episodes that the config doesn't unlock come last.
                 const int32_t toFinish = progress.GetCompleteEpisodesToUnlock(episode.first);
                 return toFinish < 0 ? INT32_MAX : toFinish;
             }

@@ -1,4 +1,4 @@
-// Shows the number of the restaurant's current level out of all its levels.
+// Shows how far the player has come in the restaurant's levels, such as "12/40".
 #pragma once
 
 #include "engine/object/Component.h"

@@ -31,7 +31,7 @@ struct EventAside {
     bool RunsAt(Engine::DateTime now) const {
         return EventState && EventInfo && EventInfo->StartTime <= now && now <= EventInfo->EndTime;
     }
-    int Worth() const { return 0; }  // the same for all, so the oldest is dropped when there are too many
+    int Worth() const { return 0; }  // all alike, so the one kept longest is dropped when there are too many
     static void Describe(Engine::Fields<EventAside>& f) {
         f.Value("EventState", &EventAside::EventState);
         f.Value("EventInfo", &EventAside::EventInfo);

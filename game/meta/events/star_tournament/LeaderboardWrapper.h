@@ -54,7 +54,8 @@ public:
     void ForceUpdateInfo() { _nextPostTime = _nextUpdateTime = 0; }
 
 private:
-    // For this many seconds after `SavedScore` was confirmed, posts don't read the score first.
+    // A post reads the score from the leaderboard first if `SavedScore` was confirmed more than this many
+    // seconds ago.
     static constexpr double TimeUntilDoubt = 600;
 
     static double Now();  // real seconds since the game's start

@@ -406,7 +406,7 @@ void StarTournamentController::PostLoad() {
     BaseEventController::PostLoad();
     InitLeaderboards();
     if (!HasCurrentSubTournament() || !GetSubTournamentInfo())
-        OnSubTournamentFinished();  // a short tournament without its record can't go on
+        OnSubTournamentFinished();  // a short tournament can't go on if `EventInfo` doesn't list it
     InitSubTournament();
     Updater->Start();
     _subscriptions.When<LevelFinished>(this, &StarTournamentController::OnLevelWon);
