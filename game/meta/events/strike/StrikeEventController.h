@@ -49,7 +49,7 @@ public:
 
     static constexpr int32_t UsualLevels = 5;
 
-    int32_t LastProgress = 0;  // the progress that the player saw last
+    int32_t LastProgress = 0;  // views animate the change from this progress to the saved one
 
     // ---- Progress
     int32_t CurrentProgress() const { return IsEventActive() ? SavedProgress() : 0; }
@@ -90,7 +90,7 @@ public:
     void UpdateLastProgress() { LastProgress = SavedProgress(); }
     void CompleteIntroductionState();
     void OnEventHintShown();
-    RewardItems GetRewardsForCurrentEvent() const;  // includes the blog's rewards
+    RewardItems GetRewardsForCurrentEvent() const;  // can include rewards from the blog
     bool ApplyReward();
     bool TryFinishEvent();
     void FinishEvent();
@@ -113,7 +113,7 @@ private:
     void ApplyOutcome();
     void IncreaseProgress();
 
-    bool _isLevelRunning = false;  // the event doesn't end while a level runs
+    bool _isLevelRunning = false;
     Tarvik::Subscriptions _subscriptions;
 };
 

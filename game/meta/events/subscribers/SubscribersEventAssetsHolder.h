@@ -1,4 +1,4 @@
-// The pictures of the subscribers event: a subscriber for each step, and the gifts.
+// Pictures of the subscribers event: a subscriber for each step, and the gifts.
 #pragma once
 
 #include "engine/assets/DataAsset.h"

@@ -47,8 +47,7 @@ struct SubsRewardAnimInfo {
     static void Describe(Engine::Fields<SubsRewardAnimInfo>& f);
 };
 
-// The gift of a step on the progress bar. A tap opens the gift if the step is reached, and otherwise shows
-// its content.
+// The gift of a step on the progress bar. Until the step is reached, a tap shows the gift's content.
 class SubscribersEventRewardView final : public Engine::Component {
 public:
     Engine::Ref<UiSkeletonWrapper> Animation;

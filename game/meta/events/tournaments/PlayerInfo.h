@@ -14,7 +14,7 @@ struct PlayerInfo {
     int32_t Scores = 0;
     int32_t Rank = 0;         // 1 is the best
     int32_t CrownLevel = -1;  // the crown won with daily rewards; -1: none
-    int32_t VanityRank = -1;  // the rank in the last tournament; 0: none, -1: unknown
+    int32_t VanityRank = -1;  // the rank in the player's last tournament; 0: none, -1: unknown
     std::string ClanName;
 
     // Invalid values in `summaryFriendData` count as missing.

@@ -11,7 +11,7 @@ class GameState;
 
 struct TournamentTargetHandler {
     TournamentTarget Target;
-    const char* ContentBundle;  // the bundle with the target's pictures; may be empty
+    const char* ContentBundle;  // the bundle with the target's pictures; "" if it has none
     bool (*CanStartTournament)(const GameState& game);
     int32_t (*OnLevelWon)();  // returns the points for the level that was just won
 
