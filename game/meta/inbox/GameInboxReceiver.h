@@ -12,7 +12,7 @@ public:
     static std::unique_ptr<GameInboxReceiver> Create(const std::string& userId);
 
     using BraincloudMailReceiver::UpdateProperties;
-    // Updates the player's finished levels, language and country, which letters can require.
+    // Reads the player's finished levels, language and country, which letters can require.
     void UpdateProperties();
     Engine::Promise<Letters> TryReceiveMail() override;
 

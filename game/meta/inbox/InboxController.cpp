@@ -91,7 +91,7 @@ void InboxController::ReloadCurrentConfig() {
     UpdateActiveMessages();
 }
 
-// Removes expired letters from the servers that are in `ViewedMessages`, and then the entries of
+// Removes expired letters from `DynamicMessages` if they are in `ViewedMessages`, and then the entries of
 // `ViewedMessages` whose `ExpireTime` has passed.
 void InboxController::ClearUnusedData() {
     if (!Owner().Get<TimeController>().IsAvailable()) return;

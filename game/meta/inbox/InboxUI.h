@@ -1,4 +1,4 @@
-// The room's button for the inbox, which stays hidden.
+// A room's inbox button, which stays hidden.
 #pragma once
 
 #include "game/ui/hud/BaseLayoutUI.h"

@@ -19,7 +19,7 @@ public:
     Engine::Ref<ScrollAreaMask> PreviewsMask;
 
     void Init() override { Setup(false); }
-    // Selects the first letter, or with `focusOnImportant` the first important one.
+    // Selects the first letter, or with `focusOnImportant` the first one with `ForceShow`.
     void Setup(bool focusOnImportant);
     void DeInit() override;
 

@@ -21,8 +21,8 @@ Notification::Notification(NotificationType type, int32_t add)
     Message = LocaleController::TranslateFormat(text->MessageId);
 }
 
-// Returns one of the type's texts at random: for example "Notifications.DailyReward", or a variant with "_0"
-// to "_9" at the end.
+// Returns one of the type's texts at random, for example "Notifications.DailyReward_0.Title" with
+// "Notifications.DailyReward_0.Message".
 std::optional<NotificationText> Notification::GetLocaleId(NotificationType type) {
     static constexpr int Variants = 10;
     const std::string base = Engine::Format(BaseTextIdTemplate, Engine::EnumName(type));

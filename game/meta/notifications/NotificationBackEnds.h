@@ -1,4 +1,4 @@
-// Interface to the device's notifications, with a stand-in that does nothing.
+// Interface to the device's notifications, and its implementations.
 #pragma once
 
 #include "engine/core/DateTime.h"

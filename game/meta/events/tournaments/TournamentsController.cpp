@@ -203,7 +203,7 @@ void TournamentsController::HandOverRewards() {
 }
 
 void TournamentsController::OnEventTakenUp() {
-    if (CurrentState() == Completed) {  // the tournament's end had changed the league
+    if (CurrentState() == Completed) {  // the tournament's end may have changed the league
         State->CurrentLeague = State->EventState->LeagueIndex;
         State->CurrentSubLeague = State->EventState->SubLeagueIndex;
     }

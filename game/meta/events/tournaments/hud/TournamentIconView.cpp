@@ -33,7 +33,7 @@ void TournamentIconView::UpdateUIView() {
     TimerView->Init();
 }
 
-// Called every second, as no subscribed event tells when the pictures are loaded.
+// Notices changes that no subscribed event tells of, such as a finished download of the tournament's bundles.
 void TournamentIconView::LookForChange() {
     if (ShouldShow() != Owner().IsActiveSelf() || HasReward() != AttentionMark->IsActiveSelf())
         UpdateUIView();

@@ -1,5 +1,4 @@
-// Views of a tournament's state: the remaining time, a waiting reward, the counting of the points after the
-// end, or a missing network.
+// Views of a tournament's state, such as the remaining time or a waiting reward.
 #pragma once
 
 #include "engine/graphics/Sprite.h"

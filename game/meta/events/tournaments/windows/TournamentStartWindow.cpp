@@ -51,7 +51,7 @@ void Window::Setup() {
     Timer->Init();
     ShowWords(*tournament);
     ShowPictures(*tournament);
-    // Closing the window collects the entry reward, too.
+    // Closing the window is enough to collect the entry reward.
     if (tournament->CanClaimEntryReward())
         Controller()->Hidden().Then([] {
             if (const Ref<TournamentsManager> present = TournamentsManager::Instance())
