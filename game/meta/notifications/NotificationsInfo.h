@@ -1,4 +1,4 @@
-// The settings for notifications in `DefsConfig`: the hours in which they may come, and their priority.
+// The settings for notifications in `DefsConfig`, such as the hours in which they may come.
 #pragma once
 
 #include <vector>
@@ -10,8 +10,9 @@ namespace Zadodir {
 
 struct NotificationStartTimeInfo {
     NotificationType Id = NotificationType::TestNotification;
-    int32_t StartHour = 0;       // for types that come at a fixed hour
-    bool IsLowPriority = false;  // left out if another notification comes less than an hour before or after
+    int32_t StartHour = 0;  // the hour of the day at which types such as `NextDay` come
+    // True: left out if another notification is planned less than an hour before or after this one.
+    bool IsLowPriority = false;
 
     static void Describe(Engine::Fields<NotificationStartTimeInfo>& f);
 };

@@ -175,7 +175,7 @@ void SettingsWindow::ShowAccount() {
 }
 
 void SettingsWindow::Login() {
-    // `VelkManager` runs this callback before it saves the login, which `ShowAccount` needs.
+    // This callback can run before `VelkManager` has saved the login that `ShowAccount` reads.
     const auto afterwards = [this] {
         Engine::Tasks::Current().CallAfter(this, 0.01f, {this, &SettingsWindow::ShowAccount});
     };
@@ -216,7 +216,7 @@ void SettingsWindow::Redeem() {
     static constexpr float LongestWait = 5;
     AllowRedeeming(false);
     const auto allowNext = [this, sent = ++_redeemings] {
-        if (sent == _redeemings) AllowRedeeming(true);  // else a later code is under way
+        if (sent == _redeemings) AllowRedeeming(true);  // else a later code has been sent
     };
     Engine::Tasks::Current().CallAfter(this, LongestWait, {this, allowNext});
     const auto onAnswer = [this, allowNext](int32_t state, const std::string&, const std::string&) {

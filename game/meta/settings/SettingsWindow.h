@@ -26,17 +26,17 @@ public:
     Engine::Ref<ButtonWrapper> NameEditButton, AvatarEditButton, IdCopyButton;
     Engine::Ref<Engine::Object> NewAvatarPip;  // shown if `HasNewItems` is true
     Engine::Ref<ButtonWrapper> PolicyButton, UserAgreementButton, UserFeedbackButton;
-    // Hidden from players who have neither paid the publisher nor entered a second restaurant.
+    // Only shown to players who have paid the publisher or entered a second restaurant.
     Engine::Ref<ButtonWrapper> SupportButton;
     Engine::Ref<Engine::TextField> OrderInput;  // takes gift codes
     Engine::Ref<ButtonWrapper> OrderButton;
-    Engine::Ref<ButtonWrapper> LoginButton;  // hidden after a login with WeChat
+    Engine::Ref<ButtonWrapper> LoginButton;  // only shown until the player logs in with WeChat
     Engine::Ref<ToggleSwitch> MusicToggle, SoundToggle, TripleTapToggle;
     Engine::Ref<ToggleSwitch> NotificationToggle, VibrationToggle;  // only shown on handheld devices
     Engine::Ref<Engine::Text> Tips;                                 // tells that the id was copied
     Engine::Ref<Engine::Image> TipsImage;
 
-    static bool HasNewItems();  // true for avatars, frames or guests that the player has not looked at
+    static bool HasNewItems();  // true for new avatars, frames or guests that the player has not looked at
 
     void Init() override;
     void DeInit() override;

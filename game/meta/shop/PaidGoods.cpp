@@ -35,8 +35,8 @@ static Engine::DateTime Now() {
     return GameState::Instance().Get<TimeController>().InterpolatedTime();
 }
 
-// Energy or a booster costs nothing during `Time`. `Asides` are further times, which count when the device's
-// clock shows them.
+// Energy or a booster costs nothing during `Time`. `Asides` are further such times, kept in case the clock is
+// wrong.
 struct EndlessGoods {
     PaidTime Time;
     std::vector<PaidTime> Asides;

@@ -42,7 +42,7 @@ public:
     static void Describe(Engine::Fields<AvatarHintRewardItemView>& f);
 };
 
-// Shows a text about the avatar instead of the amount.
+// Shows a text about the avatar.
 class AvatarShopRewardView final : public CustomRewardItemView {
 public:
     Engine::Ref<TextWrapper> Words;

@@ -57,7 +57,7 @@ void RewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) {
     for (const Ref<RewardCountView>& view : CountViews) view->Setup(RewardItemInfo);
     _isShowGlow = RewardItemInfo.Type == RewardItemType::UpgradePoint || ShowGlowForAllTypes;
     if (DifficultyGradeViewsGroup) DifficultyGradeViewsGroup->Setup(RewardItemInfo.DifficultyGrade);
-    // An earlier flight may have faded out `AlphaItem`.
+    // An earlier flight may have faded out the parts around the picture.
     if (ShowRewardAnimation) ShowRewardAnimation->ShowAtOnce();
     Show();
 }
