@@ -183,7 +183,6 @@ struct ReceiptParts {
     bool IsForThis = false;  // true if the receipt names the purchase's product and transaction
 };
 
-// `IsForThis` stays false if the receipt can't be parsed.
 ReceiptParts PartsOf(const Services::StorePurchase& purchase) {
     ReceiptParts parts;
     try {

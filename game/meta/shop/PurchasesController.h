@@ -64,14 +64,14 @@ public:
 
     // ---- Buying (in PurchaseFlow.cpp)
     static bool IsPaidInStore();  // false: through the publisher
-    // Returns false if the purchase can't start. `Purchase_Finished` reports its result.
+    // If it returns true, `Purchase_Finished` reports the result.
     bool TryStartPurchase(const SharedPurchase& purchase, PlacementType placement, const SharedOffer& offer);
     bool IsPaying() const { return _store->IsPaying() || _publisher->IsPaying(); }
     // Records the payment and grants its goods, once for each transaction. Returns whether they are granted,
     // now or before.
     bool ProcessPurchase(const PurchaseResult& result, PlacementType placement);
-    // Processes a purchase by its name, for adverts and for recovered orders. Returns whether the goods
-    // are granted, now or before; `callback` runs only if they are granted now.
+    // Processes a purchase by its name. Returns whether the goods are granted, now or before; `callback` runs
+    // only if they are granted now.
     bool ProcessPurchase(const std::string& productName, const std::string& offerName,
                          const Engine::Callback<>& callback, bool isAd,
                          const std::string& transactionId = {});

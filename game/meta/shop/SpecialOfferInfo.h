@@ -27,7 +27,7 @@ struct BaseSpecialOfferInfo {
     std::string Name;  // the player's save refers to offers and waves by this name
     bool Disabled = false;
     Engine::DateTime StartTime, EndTime;  // unset: without a limit, or with that of the offer's event
-    NameList UserSegments;                // for players in one of these segments; empty: for all
+    NameList UserSegments;                // names of `UserSegmentInfo`s
 
     static void Describe(Engine::Fields<BaseSpecialOfferInfo>& f);
 };
@@ -50,12 +50,12 @@ struct PurchaseLink {
 
 struct SpecialOfferInfo : BaseSpecialOfferInfo {
     std::string View;            // the name of the `SpecialOfferViewInfo`
-    Tarvik::TimeDelta Duration;  // from the time when the offer is first shown; zero: not limited by this
+    Tarvik::TimeDelta Duration;  // counted from `GetSpecialOfferShowDate`
     int32_t Priority = 0;
     SpecialOfferShowWhen ShowWhen = SpecialOfferShowWhen::StartShow;
     Tarvik::TimeDelta Loop;  // the pause after which an ended offer is repeated
     int32_t MinPurchasesCount = 0;
-    std::string PreviousName;       // an earlier offer; its show date counts for this one, too
+    std::string PreviousName;       // an earlier offer (see `GetSpecialOfferShowDate`)
     bool FirstStarterPack = false;  // segments can refer to the date when this offer was shown
     int32_t PurchasesLimit = 1;     // the purchases allowed each time the offer runs
     bool EndlessOffer = false;

@@ -53,7 +53,7 @@ public:
     void OnSpecialOfferShown(const SharedOffer& offer);
     void ResetSpecialOffer(const SharedOffer& offer);  // the offer begins anew, as if it was never shown
 
-    // Called when a room or a kitchen opens.
+    // Called by `SpecialOffersSubManager` when its scene opens.
     void RefreshOffers() {
         TryApplyEventOffers();
         TryResetDayInfo();
