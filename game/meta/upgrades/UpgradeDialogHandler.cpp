@@ -148,7 +148,7 @@ static bool IsHardlyFaster(const UpgradeDialogHandler::Info& upgrade) {
                WholeSeconds(*upgrades->GetNextUpgradeLevelInfo(upgrade));
 }
 
-// Returns the index of a random phrase. The phrase `last` is only repeated if no other one fits.
+// The phrase `last` is only repeated if no other one fits.
 static int32_t ChoosePhrase(const Texts& texts, const std::string& last, bool withFigures) {
     std::vector<int32_t> fitting;
     for (size_t i = 0; i < texts.size(); ++i)

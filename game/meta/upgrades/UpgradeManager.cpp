@@ -195,7 +195,7 @@ bool UpgradeManager::CanShowUpgradeAttention() const {
     });
 }
 
-// Counts the levels from the one that `UpgradesUnlockInfo` names; negative before it.
+// Negative before the kitchen's level that `UpgradesUnlockInfo` names.
 static int32_t LevelsSinceUnlock() {
     const FtueUnlockInfo& unlock = GameState::Instance().Get<DefsController>().FtueInfo().UpgradesUnlockInfo;
     return GameState::Instance()

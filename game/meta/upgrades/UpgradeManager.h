@@ -77,9 +77,9 @@ public:
     bool IsRecommended(const Info& upgrade) const;
     bool HaveRecommendedUpgrades() const;
     bool CanShowUpgradeAttention() const;
-    bool AreUpgradesUnlocked() const;  // true one level earlier than `ShowUpgradesIcon`
+    bool AreUpgradesUnlocked() const;  // true one kitchen level earlier than `ShowUpgradesIcon`
     bool ShowUpgradesIcon() const;
-    // The upgrade's next level decides, or the last one if there is no next.
+    // At its last level, an upgrade is still in `Money` or `Time`, but not in `Recommended`.
     bool CheckGroup(const Info& upgrade, UpgradesGroup group) const;
     bool IsAllUpgraded(UpgradesGroup group) const { return IsAllUpgraded(GetUpgradesInfo(), group); }
     bool IsAllUpgraded(const Infos& upgrades, UpgradesGroup group) const;
@@ -94,7 +94,7 @@ public:
     bool HasAnyPurchasableRecommendedUpgrades() const;
 
     // ---- Buying --------------------------------------------------------------------------------------
-    // Asks whether the player wants to pay gems for missing coins. If so, `convertedPrice` is charged.
+    // If the player agrees to pay gems for missing coins, tries to buy the upgrade for `convertedPrice`.
     void TryShowUpgradeConfirmWindow(const Info& upgrade, const CurrencyPrice& price,
                                      const CurrencyPrice& convertedPrice);
     // If the player can't pay `price`, opens the shop and returns false.
@@ -116,9 +116,9 @@ public:
     void CompleteDelivery(const Info& upgrade, int32_t priceHard);
     void ChangeDeliveryTime(const std::string& upgradeName, Engine::DateTime newTime);
     void StartCheckUpgradeDeliveryTimers();  // checks the deliveries every second from now on
-    void CheckUpgradeDeliveryTimers();       // fires `Upgrade_DeliveryTick` for each delivery
+    void CheckUpgradeDeliveryTimers();
 
-    // An advert halves the time left, or ends the delivery if that is less than `UpgradeAdSkipThreshold`.
+    // An advert halves the time left, or ends the delivery if less than `UpgradeAdSkipThreshold` is left.
     bool UpgradeInfoIsComplete(const Info& upgrade) const;    // true if an advert would end the delivery
     int32_t GetUpgradeAdSkipTime(const Info& upgrade) const;  // in minutes
     void AdSpeedupOrCompleteDelivery(const std::string& upgradeName);

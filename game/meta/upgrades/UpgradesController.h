@@ -51,7 +51,7 @@ public:
     void ChangeDeliveryTime(const std::string& upgradeName, const std::string& restaurantName,
                             Engine::DateTime newTime);
     void CompleteDelivery(const std::string& upgradeName, const std::string& restaurantName);
-    // Halves the time left, or makes the delivery due if that is less than `UpgradeAdSkipThreshold`.
+    // Halves the time left, or makes the delivery due if less than `UpgradeAdSkipThreshold` is left.
     void ShortenDelivery(const std::string& upgradeName, const std::string& restaurantName);
     // The time until the next delivery is due; zero if none is running.
     Tarvik::TimeDelta GetNearestDeliveryTime() const;

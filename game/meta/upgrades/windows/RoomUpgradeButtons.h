@@ -13,7 +13,7 @@ class UpgradeDeliveryTimer;
 struct Upgrade_DeliveryTick;
 struct Upgrade_DeliveryTimerComplete;
 
-// Hidden before the level that `UpgradesUnlockInfo` names.
+// Hidden before the kitchen's level that `UpgradesUnlockInfo` names.
 class UpCookButton final : public BaseLayoutElementUI {
 public:
     // Draws attention to recommended upgrades.
@@ -42,7 +42,7 @@ public:
     void Init() override;
     void Show(bool force) override;  // does nothing without a delivery
     void ForceUpdate();
-    // The upgrade that arrives next; null if there is no delivery.
+    // The first of `UpgradeManager::GetDeliverableUpgrades`; null if there is none.
     UpgradeManager::Info GetDeliverableUpgrade() const;
     void UpdateTimer();
 

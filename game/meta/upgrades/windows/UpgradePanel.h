@@ -31,7 +31,7 @@ public:
     Engine::Ref<TextWrapper> DeliveryTime;  // the duration of the delivery; may be absent
     Engine::Ref<ImageWrapper> UpgradeButtonImage;
     std::shared_ptr<const Engine::Sprite> PayableSprite, LackingSprite;
-    // Shows the places of a machine now and with the next level; may be absent.
+    // Shows the places of a machine now and with the upgrade's next level; may be absent.
     Engine::Ref<Engine::Object> LevelView;
     Engine::Ref<TextWrapper> CurrentLevelText, NextLevelText;
     Engine::Ref<Engine::Object> FullUpgradeIndicator;

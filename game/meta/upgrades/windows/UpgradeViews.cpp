@@ -229,7 +229,7 @@ void UpgradeLockView::SetActive(bool active) {
 void UpgradeLockView::TryPlayOpeningAnimation() {
     if (!Owner().IsActiveSelf() || !CanPlayAnimation()) return;
     PlayUnlockAnimation();
-    CanvasGroup->SetBlocksTouches(false);  // the item below can be tapped at once
+    CanvasGroup->SetBlocksTouches(false);  // what the lock covers can be tapped at once
     TweenHelper::ReplaceSequence(this, _sequence)
         .Append(Engine::FadeTo(CanvasGroup, 0, 1.2f))
         .Call({this, &UpgradeLockView::HideOpened});

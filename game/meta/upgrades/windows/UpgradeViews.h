@@ -40,7 +40,8 @@ public:
     static void Describe(Engine::Fields<UpgradeValueBar>& f);
 };
 
-// A food's price or a cooking time, now and with the next level. For a time, the next value is on the left.
+// A food's price or a cooking time, now and with the upgrade's next level. For a time, the next value is on
+// the left.
 class UpgradeValueView final : public UpgradeGroupIcon {
 public:
     // `ProgressRoot` is shown if the next level changes the shown value, else `FullProgressRoot`.
@@ -56,7 +57,8 @@ public:
     static void Describe(Engine::Fields<UpgradeValueView>& f);
 };
 
-// In a row of the upgrades list: a point for each level that can be bought, or a sign if all were bought.
+// The points for an upgrade's levels in the upgrades list. When the upgrade has its last level,
+// `MaxUpgradeIndicator` is shown instead.
 class UpgradeLevelIndicator final : public Engine::Component {
 public:
     std::vector<Engine::Ref<Engine::Image>> Points;
@@ -91,7 +93,7 @@ public:
 class UpgradeLockView final : public GraphicsLockView {
 public:
     Engine::Ref<Engine::CanvasGroup> CanvasGroup;
-    Engine::Ref<TextWrapper> Text;  // the level that unlocks the upgrade; may be absent
+    Engine::Ref<TextWrapper> Text;  // tells when the upgrade opens; may be absent
     // The puzzle and the list each show the opening once.
     bool InPuzzleChunk = false;
 

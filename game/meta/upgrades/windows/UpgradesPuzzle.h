@@ -41,7 +41,7 @@ public:
     Engine::Ref<ButtonWrapper> Button;
     SoundId TurnSound{"Card_Turn"};
 
-    // Without `info`, the piece stays empty until the whole picture appears.
+    // Without `info`, the piece stays empty until the pieces of all upgrades are turned.
     void Init(Engine::Ref<Engine::Image> puzzleFullImage, const UpgradeManager::Info& info,
               Engine::Callback<> completeAnimationAction);
     void ShowChunk();

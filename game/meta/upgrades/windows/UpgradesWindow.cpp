@@ -29,7 +29,7 @@ using Tarvik::EventManager;
 
 UpgradeManager::Infos UpgradesChoice::GetList(const UpgradeManager& upgrades) {
     Infos list = upgrades.GetUpgradesInfo();
-    // Of upgrades that open at the same level, those of the group `Time` come first.
+    // Of upgrades with the same `OpenLevel`, those of the group `Time` come first.
     std::ranges::stable_sort(list, {}, [&](const UpgradeManager::Info& each) {
         return std::pair(each->OpenLevel, !upgrades.CheckGroup(each, UpgradesGroup::Time));
     });

@@ -29,7 +29,7 @@ struct Upgrade_PuzzleChunkClick;
 struct UpgradesChoice {
     using Infos = UpgradeManager::Infos;
 
-    static Infos GetList(const UpgradeManager& upgrades);  // sorted by the level that opens them
+    static Infos GetList(const UpgradeManager& upgrades);  // sorted by `OpenLevel`
     // The first of `Recommended`, `Money` and `Time` with an opened upgrade below its last level, or else
     // `Money`.
     static UpgradesGroup GetGroup(const UpgradeManager& upgrades, const Infos& list);
