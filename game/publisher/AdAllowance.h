@@ -25,7 +25,7 @@ NAMED_ENUM(AdKind, Shop, Task, Energy, Double, Update, Hard, Soft, SkipByAd, Get
 
 class AdAllowance {
 public:
-    // `most` is the limit. While `placement` isn't available, no adverts are offered.
+    // `most` is the limit for `Left`. While `placement` isn't available, no adverts are offered.
     AdAllowance(AdKind kind, int32_t most, std::optional<AdPlacementType> placement = {})
         : _kind(kind), _most(most), _placement(placement) {}
 

@@ -62,7 +62,7 @@ public:
     void Init();
     Engine::Ref<DialogBubble> CreateAndShowDialogBubble(const DialogInfo& dialog, const PhraseInfo& phrase,
                                                         CharacterPosition position);
-    // Hides the bubbles up to the last one whose speaker has left or changed sides.
+    // Hides the newest bubble whose speaker has left or changed sides, and all older ones.
     void HideThoseOfOthers(const std::vector<Engine::Ref<DialogCharacter>>& present);
     void Clear();
 
