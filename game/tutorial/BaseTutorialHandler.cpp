@@ -198,7 +198,7 @@ void BaseTutorialHandler::CheckWindows() {
 
 bool BaseTutorialHandler::HasLostTargets() const {
     if (_targets.empty()) {
-        // The step's window has closed, or the step has neither targets nor a bubble.
+        // The step's window has closed, or the step has neither a window nor a bubble.
         const bool speaks = TutorialSettings->TutorialSteps[CurrentStepIndex].Bubble.Enable;
         return _isWindowKnown && (_window || !speaks) && !WindowManager::Current().CurrentWindow();
     }

@@ -38,7 +38,7 @@ public:
     BaseTutorialHandler(std::string tutorialName, std::string restaurant)
         : _tutorialName(std::move(tutorialName)), _restaurant(std::move(restaurant)) {}
 
-    std::shared_ptr<const Zadodir::TutorialSettings> TutorialSettings;  // null while the tutorial can't start
+    std::shared_ptr<const Zadodir::TutorialSettings> TutorialSettings;
     int32_t CurrentStepIndex = -1;
 
     const std::string& TutorialName() const { return _tutorialName; }

@@ -22,7 +22,7 @@ public:
     static void Describe(Engine::Fields<CustomTutorialBubble>& f);
 };
 
-// Hides the bubble, and the hand and the ring at the first hole.
+// Hides the bubble, and at the first hole the hand, the ring and the area for taps.
 class EmptyTutorialView final : public BaseCustomTutorialView {
 public:
     void Init(TutorialView& view, BaseTutorialHandler& handler) override;

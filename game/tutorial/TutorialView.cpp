@@ -407,7 +407,7 @@ void TutorialView::Repeat(Vec2 tap) {
     Input::Current().Release();
 }
 
-// If the player has already tapped the present step's target, the tap is repeated now.
+// Repeats `_earlyTap` if it still hits the present step's target, or an object given to LeadTo.
 void TutorialView::CatchUpWithTap() {
     if (_markers.empty()) return;
     const auto [point, meant] = std::exchange(_earlyTap, {});

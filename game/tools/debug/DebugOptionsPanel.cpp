@@ -126,7 +126,7 @@ void DebugOptionsPanel::HoldKitchen(bool holds) {
     if (pause) holds ? pause->PauseBy(*this) : pause->UnpauseBy(*this);
 }
 
-// Closes the panel, as otherwise the kitchen might stay paused.
+// If the panel is disabled while it is open, the kitchen mustn't stay paused.
 void DebugOptionsPanel::Disabled() {
     if (std::exchange(_isOpen, false)) HoldKitchen(false);
 }

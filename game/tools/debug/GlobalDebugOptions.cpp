@@ -405,7 +405,6 @@ IDebugOptions::List GlobalDebugOptions::Cloud() {
         Button("TryReconnectFb", Category, "Try Reconnect FB", "", logIn("facebook")),
         Button("TryReconnectGoogle", Category, "Try Reconnect Google", "", logIn("google")),
         Button("TryReconnectApple", Category, "Try Reconnect Apple", "", logIn("apple")),
-        // Does nothing, as the game has no quick login.
         Button("TryAppleQuickLogin", Category, "", "", [] {}),
         Button("AppleSetupFakeToken", Category, "Apple Setup fake token", "", &SpoilAppleToken),
         Button("ForceSaveAndUpload", Category, "Force save and Upload", "",

@@ -12,7 +12,7 @@ public:
     static void OnStartup();
     static GlobalDebugOptions& Current();
 
-    // Fired with the name of a changed option; the panel then updates its values.
+    // Fired with the `Member` of a changed option; the panel then updates its values.
     Engine::Listeners<const std::string&> PropertyChanged;
     void OnPropertyChanged(const std::string& member) { PropertyChanged.Fire(member); }
 
