@@ -32,7 +32,7 @@ struct DialogCharacterBounds {
         float Left() const { return Center.X - Size.X / 2; }
         float Right() const { return Center.X + Size.X / 2; }
     };
-    Box DimensionBounds;          // the whole figure
+    Box DimensionBounds;          // the figure from its `Waist` up
     Box LockBounds;               // the body
     Box LeftBounds, RightBounds;  // beside the body
 

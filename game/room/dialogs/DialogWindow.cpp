@@ -111,7 +111,7 @@ void DialogWindow::BringBackground(const Info& dialog, bool isFirstSlide) {
     DialogManager::Instance()->GetDialogBackAsync(dialog->CustomBack).Then(fade).Catch(goOn);
 }
 
-// An interrupted fade may have switched the room's blur off, so it is switched on again.
+// Blurs the room if a fade is interrupted here, as `BringBackground` does at the end of its fade.
 void DialogWindow::LeaveBackground() {
     if (_customBackFadeSeq.IsAlive()) EventManager::Fire(Window_ShowBlur{true, false, false});
     TakeBackgroundAway();

@@ -1,4 +1,4 @@
-// The dialogs of a restaurant or an event. There is one file for each.
+// The file with the dialogs of a restaurant or an event.
 #pragma once
 
 #include "framework/configs/IConfig.h"

@@ -1,4 +1,4 @@
-// Holds the dialogs of all restaurants, and which of them the player has seen.
+// Holds the dialogs of restaurants and events, and which of them the player has seen.
 #pragma once
 
 #include <map>

@@ -13,7 +13,7 @@ namespace Zadodir {
 class RoomItemHideAnimation final : public Engine::Component {
 public:
     Tarvik::EventBus<Engine::Ref<RoomItemHideAnimation>> OnComplete;
-    bool IsTransformAnimation = false;  // true: `Root` is also squashed, stretched and lifted
+    bool IsTransformAnimation = false;  // true: `Root` is also squashed, stretched and moved
     Engine::Ref<Engine::Object> Root;
     Engine::Vec2 OffsetPosition{0, 50}, OffsetScale{0, 0.1f};
     std::vector<Engine::Ref<Engine::SpriteRenderer>> SpriteRenderers;

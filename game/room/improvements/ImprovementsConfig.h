@@ -35,7 +35,7 @@ struct ImprovementInfo {
 struct ImprovementsConfig final : Tarvik::Config<ImprovementsConfig> {
     std::vector<Zadodir::ImprovementInfo> ImprovementInfo;
 
-    bool Load(Engine::XmlNode root) override;  // false if there are no items
+    bool Load(Engine::XmlNode root) override;  // also false if there are no items
     static void Describe(Engine::Fields<ImprovementsConfig>& f);
 };
 

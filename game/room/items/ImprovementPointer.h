@@ -10,7 +10,7 @@ struct ScrollMoveToPointer;
 class ImprovementPointer final : public BaseRoomComponent {
 public:
     std::string Improvement;
-    Engine::Ref<Engine::Object> InSight;  // the part of a large item that must be visible after the move
+    Engine::Ref<Engine::Object> InSight;  // the part of the item that must be visible after the move
 
     void Init(RoomStarter&) override;
     void PostInit(RoomStarter&) override {}
