@@ -1,4 +1,4 @@
-// The classes that files in `content/` can name: those of this folder, and a few of other folders.
+// Registers classes that files in `content/` can name.
 #include "engine/data/Type.h"
 #include "framework/logger/LogUtility.h"
 #include "game/app/EntryPointStarter.h"

@@ -1,4 +1,4 @@
-// Registers classes so that files in `content/` can name them.
+// Registers classes that files in `content/` can name.
 #include "engine/data/Type.h"
 #include "game/room/RoomNextLevelButton.h"
 

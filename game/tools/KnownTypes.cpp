@@ -1,3 +1,4 @@
+// Registers classes that files in `content/` can name.
 #include "engine/data/Type.h"
 #include "game/tools/SimulatedCook.h"
 #include "game/tools/SimulatedPlayer.h"

@@ -1,4 +1,4 @@
-// The components that templates and scenes can name, for cameras and for the drawing order.
+// Registers classes that files in `content/` can name.
 #include "engine/data/Type.h"
 
 #include "framework/app/GraphicsOrderer.h"

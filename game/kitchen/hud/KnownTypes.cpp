@@ -1,4 +1,4 @@
-// Registers this folder's components and data assets, so that the files in content/ can name them.
+// Registers classes that files in `content/` can name.
 #include "engine/data/Type.h"
 #include "game/kitchen/hud/ComboView.h"
 #include "game/kitchen/hud/GoalUI.h"

@@ -1,4 +1,4 @@
-// Registers this folder's components, so that scenes and templates can name them.
+// Registers classes that files in `content/` can name.
 #include "engine/data/Type.h"
 #include "game/kitchen/orders/OrderItemView.h"
 #include "game/kitchen/orders/OrderView.h"

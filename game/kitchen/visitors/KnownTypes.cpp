@@ -1,4 +1,4 @@
-// The classes of this folder that scenes, templates and data files can name.
+// Registers classes that files in `content/` can name.
 #include "engine/data/Type.h"
 #include "game/kitchen/visitors/VisitorsAssetsHolder.h"
 #include "game/kitchen/visitors/VisitorsHolder.h"

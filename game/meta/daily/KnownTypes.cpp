@@ -1,4 +1,4 @@
-// Registers this folder's classes under the names that templates use.
+// Registers classes that files in `content/` can name.
 #include "engine/data/Type.h"
 #include "game/meta/daily/DailyRewardUI.h"
 #include "game/meta/daily/DailyRewardWindow.h"

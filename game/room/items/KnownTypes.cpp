@@ -1,4 +1,4 @@
-// Registers `RoomSnapshot` and the classes of this folder that files in `content/` can name.
+// Registers classes that files in `content/` can name.
 #include "engine/data/Type.h"
 #include "game/room/RoomSnapshot.h"
 #include "game/room/items/ImprovementPointer.h"

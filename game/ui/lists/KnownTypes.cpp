@@ -1,4 +1,4 @@
-// Registers the classes of this folder, so that scenes and templates can name them.
+// Registers classes that files in `content/` can name.
 #include "engine/data/Type.h"
 
 #include "game/ui/lists/HorizontalScrollSnap.h"

@@ -1,4 +1,4 @@
-// Registers the blog's classes under the names that templates and data files use.
+// Registers classes that files in `content/` can name.
 #include "engine/data/Type.h"
 #include "game/meta/blog/BlogTasksSpriteSetup.h"
 #include "game/meta/blog/windows/BlogButton.h"

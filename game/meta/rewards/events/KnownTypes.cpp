@@ -1,4 +1,4 @@
-// Registers the classes of this folder that files in `content/` can name.
+// Registers classes that files in `content/` can name.
 #include "engine/data/Type.h"
 #include "game/meta/rewards/events/EventCustomRewardItemViews.h"
 #include "game/meta/rewards/events/TournamentCustomRewardItemView.h"
