@@ -17,7 +17,7 @@ struct Cheats {
     static bool AddStars(int32_t amount);
     static bool AddSubscribersProgress(int32_t count);
     static void SetTutorialsEnabled(bool enabled);
-    // Wins all remaining levels of the restaurant, with their rewards.
+    // Wins all remaining normal levels of the restaurant, with their rewards.
     static void CompleteEpisode(const std::string& name);
 };
 

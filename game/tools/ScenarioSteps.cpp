@@ -154,7 +154,7 @@ static void FinishTasks(const Words& words) {
     for (size_t i = 0; i < count; ++i) tasks.CompleteTask(all[i]);
 }
 
-// Completes all levels of the restaurant, and all tasks of the present room.
+// Wins the restaurant's normal levels, and completes all tasks of the present room.
 static void CompleteRestaurant(const Words& words) {
     DoAllBut({""});
     Cheats::CompleteEpisode(words[0]);

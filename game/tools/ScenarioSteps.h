@@ -22,10 +22,10 @@
 //                            later restaurant, first complete those before it with "win_all Daybreak", or upgrades
 //                            stay locked
 //     strike 2 3             opens the scene of the strike event after three won levels, of which two were shown before
-//     complete Daybreak      in its room: wins all levels and completes all tasks
-//     win_all Daybreak       wins all levels
+//     complete Daybreak      in its room: wins all normal levels and completes all tasks
+//     win_all Daybreak       wins all normal levels
 //     task Sofa              in its room: completes this task; "all_but Sofa" completes all others
-//     finish_tasks 3         completes the first three tasks, with everything that follows from it
+//     finish_tasks 3         completes the first three tasks; dialogs and gifts that are due then follow
 //     improve Sofa premium_0 sets this variant; "all" sets it for all things in the room
 //     upgrade Toast          in its room or kitchen: delivers the next level of this upgrade
 //     no_letters             marks all letters as read, without taking their gifts
@@ -60,7 +60,7 @@
 //     language German        changes the language; what is already open may keep some texts
 //     dialog Welcome         in a room: starts this dialog, by its name in the config
 //     open NoticeWindow      opens a window by its class, with content as in the game
-//     key Ctrl+F1            presses keys: the testers' panel; T and Y tap at the mouse; Enter
+//     key Ctrl+F1            opens or closes the testers' panel; also Enter, and T and Y, which tap at the mouse
 //     option WinLevel        presses this option of that panel, which need not be open
 //     set_option Amount 5    changes this option
 //     try_options_but "A B"  from now on, tries all other options; "tried_options" fails until that has ended

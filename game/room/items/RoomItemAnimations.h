@@ -1,4 +1,4 @@
-// Animations of a room's items: when they are tapped, and when they appear.
+// How the items of a room answer touches, and how they appear.
 #pragma once
 
 #include "engine/skeleton/Skeleton.h"

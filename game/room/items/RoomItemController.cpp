@@ -99,7 +99,7 @@ void RoomItemController::OnSetup(const Improvement_SetupImprovement& e) {
     _currentVariant = e.Variant;
     const ItemEffects& before = _improvementEffects[BeforeImprovement];
     if (!e.IsSave || before.empty()) return SetupVariant(e.Variant, e.IsSave);
-    // The new look and these effects wait until `before.front()` has ended.
+    // The new look waits until `before.front()` has ended.
     for (const Ref<BaseImprovementEffect>& effect : _baseImprovementEffects)
         if (effect) effect->DelayEffectStart();
     EndChange();

@@ -52,7 +52,8 @@ public:
     const std::vector<std::pair<std::string, Engine::Ref<TaskRewardView>>>& RewardViews() const {
         return _views;
     }
-    // Shows the last reward, and the next one if `showNextReward` is set. Granted rewards are not shown.
+    // Shows the last reward and its hint, and the next reward if `showNextReward` is set. Granted rewards are
+    // not shown.
     void UpdateView(bool showNextReward);
     void HideHints(bool force);
 

@@ -1,5 +1,4 @@
-// The tasks of a restaurant's room, and the rewards for completing a number of them. There is one file for
-// each restaurant.
+// The tasks and rewards of a restaurant's room. There is one file for each restaurant.
 #pragma once
 
 #include "framework/configs/IConfig.h"

@@ -60,7 +60,8 @@ public:
 
 private:
     void FitToCards();
-    void ShowFirstCards();  // scrolls to the start, and on to the first affordable card if it is out of sight
+    // Scrolls to the start, and on to the first affordable card if it isn't fully visible.
+    void ShowFirstCards();
     void ShowWhetherAllIsDone();
     void StartFlyingStarAnimation(const Engine::Ref<TaskItem>& item);
 
