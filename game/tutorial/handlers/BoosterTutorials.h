@@ -24,10 +24,10 @@ public:
 
 protected:
     void Init() override;
-    void AddEndlessBooster();  // gives BoosterCount boosters, or makes the booster free for a while
+    void AddEndlessBooster();  // gives boosters or, if BoosterCount is 0, makes the booster free for a while
 
 private:
-    void LookAtWindow();  // begins if the start window is open
+    void LookAtWindow();
     void TryStartFirstStep(const Engine::Ref<StartLevelWindow>& window);
     bool TryStartLastStep(const Engine::Ref<StartLevelWindow>& window,
                           const Engine::Ref<SelectableBoosterButton>& booster);

@@ -47,7 +47,7 @@ protected:
 // Leads the player to the last card in the list of tasks.
 class FirstTask1TutorialHandler final : public FirstTaskTutorialHandler {
 public:
-    static constexpr float Delay = 3;  // seconds until the cards have appeared
+    static constexpr float Delay = 3;  // seconds to wait for the cards
 
     FirstTask1TutorialHandler() : FirstTaskTutorialHandler("FirstTask1") {}
 

@@ -19,7 +19,7 @@ protected:
     bool IsUnlocked() const;
     Engine::Ref<BaseInLevelBoostUI> FindBoost() const;
     void GiveBoosters() const;
-    // Hides the tutorial until the booster has run out.
+    // Hides the tutorial and continues the level while the booster works.
     template <class RunsOut>
     void LetItWork();
 

@@ -67,7 +67,7 @@ void LastChanceTutorialHandler::LeadOn() {
         const Ref<LoseLastChanceWindow> window = GetCurrentWindow<LoseLastChanceWindow>();
         if (!window) return false;
         if (!window->IsHopeless()) return ForceStartStep(1, At(window->BoosterButton));
-        // One booster isn't enough here, so the tutorial points at the button to give up.
+        // One booster would hardly be enough here, so the tutorial points at the button to give up.
         if (!ForceStartStep(2, At(window->GiveUpButton))) return false;
         WhenClicked(window->GiveUpButton, [this] { TryCompleteTutorial(true); });
         return true;
@@ -151,13 +151,12 @@ void LevelLostTutorialHandler::Init() {
     OnRelease([] { Boosters().PostLevelRecommendationEnabled = true; });
 }
 
-// Switches off the usual recommendation after a lost level, as this tutorial may come instead.
 void LevelLostTutorialHandler::OnLastChance() {
     const Ref<BoosterManager> boosters = BoosterManager::Instance();
     const BoosterType type = boosters ? boosters->GetRecommendedBooster() : BoosterType::None;
     const bool isKnown = type != BoosterType::None && Boosters().IsBoosterUnlocked(type);
     _recommendedBooster = isKnown ? type : BoosterType::None;
-    if (isKnown) Boosters().PostLevelRecommendationEnabled = false;
+    if (isKnown) Boosters().PostLevelRecommendationEnabled = false;  // this tutorial makes the recommendation
 }
 
 bool LevelLostTutorialHandler::TryStartTutorial(const Ref<StartLevelWindow>& window) {

@@ -8,7 +8,7 @@ namespace Zadodir {
 
 class StartLevelWindow;
 
-// Explains why a level is lost, and then leads through the window with the last chance.
+// Explains what has gone wrong in a level, and then leads through the window with the last chance.
 class LastChanceTutorialHandler : public BaseCookingTutorialHandler {
 public:
     static constexpr int32_t BoostersAmount = 2;

@@ -69,7 +69,6 @@ void ThrowingAwayTutorialHandler::InitTutorial() {
             return false;
         return TryStartFirstStep(&e.PlaceBase->Owner());
     });
-    // If the level ends first, the tutorial can start in another level.
     When<LevelFinished>([this] { LetGo(); });
 }
 

@@ -31,7 +31,7 @@ struct TrashLimitTutorialHandler final : BaseLimitTutorialHandler {
     TrashLimitTutorialHandler() : BaseLimitTutorialHandler("TrashLimit", LevelLimitType::trash) {}
 };
 
-// Begins when food burns, unless the level limits burning or throwing away.
+// Explains how to throw burnt food away, in levels that limit neither burning nor throwing away.
 class ThrowingAwayTutorialHandler final : public BaseCookingTutorialHandler {
 public:
     ThrowingAwayTutorialHandler() : BaseCookingTutorialHandler("ThrowingAway", "Common") {}

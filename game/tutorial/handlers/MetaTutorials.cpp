@@ -103,7 +103,7 @@ bool PuzzleChunkUnlockedTutorialHandler::TryStartTutorial() {
     _dialog = _upgradesWindow->TutorialUpgradeDialogHandler;
     if (!_dialog) return false;
     _dialog->Init();
-    _dialog->ResetDialogCharacterCanvas();  // only the bubble is lifted at first
+    _dialog->ResetDialogCharacterCanvas();  // the character stays under the tutorial's dark sheet at first
     if (_isPuzzleTabSelected) return StartSecondStep(), true;
     const Ref<UpgradesPuzzleTab> tab = _upgradesWindow->UpgradesPuzzleTab;
     if (!TryStartStep(0, At(tab))) return _dialog->Deinit(), false;

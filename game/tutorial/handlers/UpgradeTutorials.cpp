@@ -52,7 +52,7 @@ bool FirstUpgradeTutorialHandler::TryStartTutorial(const Ref<StartLevelWindow>& 
     if (pan->Levels.size() < 2 || coins < pan->Levels[1].PriceSoft ||
         !upgrades->CheckGroup(pan, UpgradesGroup::Recommended) || !TryStartStep(0, At(window->UpgradeButton)))
         return false;
-    // The step has no targets while the window appears, so that nothing can be bought yet.
+    // While the upgrades window appears, the step has no targets, so that nothing can be bought yet.
     When<Window_Appear>([this](const Window_Appear& e) {
         if (CurrentStepIndex == 0 && Has<UpgradesWindow>(e.WindowController)) UpdateCurrentTargets();
     });
@@ -85,7 +85,7 @@ void FirstUpgradeTutorialHandler::LeadThrough(const Ref<UpgradesWindow>& window,
     const Ref<UpgradePanel> panel = window->UpgradePanel;
     const Ref<WindowController> controller = window->Controller();
     LeadTo(At(panel->UpgradeButton));
-    // After a step that only explains, a tap anywhere leads on.
+    // In a step that only explains, a tap anywhere leads on.
     WhenTapped([=, this] {
         if (TryStartStep(6, At(controller->HideButton))) {
             SpeakForStep();

@@ -19,7 +19,7 @@ public:
     float Progress() const { return _progressNormalized; }  // the filled part, 0 to 1
     void SetProgress(float progress);                       // a value between MinValue and MaxValue
     void SetText(std::string_view text);
-    void Setup(float progress);  // fills the bar, and shows `progress` times 100 as percents
+    void Setup(float progress);  // calls SetProgress, and shows `progress` times 100 as percents
 
     void CheckDescription() const;
 

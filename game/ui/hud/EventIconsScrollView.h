@@ -1,4 +1,4 @@
-// Base of the icons of events in a room's HUD.
+// The column of event icons in a room's HUD, and the base of these icons.
 #pragma once
 
 #include "engine/core/DateTime.h"

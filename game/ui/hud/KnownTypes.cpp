@@ -1,4 +1,4 @@
-// Registers classes that files in `content/` can name.
+// Registers the classes of this folder that files in `content/` can name.
 #include "engine/data/Type.h"
 
 #include "game/ui/hud/AttentionMark.h"
