@@ -40,7 +40,7 @@ public:
     void RewindToStartFrame(int trackIndex = 0);
     void RewindToEndFrame(int trackIndex = 0);
     void RewindToTime(float time, int trackIndex = 0);  // clamped to the animation's length
-    float GetCurrentTime(int trackIndex = 0) const;     // -1 when no animation plays
+    float GetCurrentTime(int trackIndex = 0) const;     // -1 when the track has no animation
     float GetMaxTime(int trackIndex = 0) const;
 
     float TimeScale() const;
@@ -63,7 +63,7 @@ private:
 
 class SceneSkeletonWrapper : public BaseAnimationWrapper {
 public:
-    bool DisableWhenOffscreen = false;  // the animation stands still while no camera sees it
+    bool DisableWhenOffscreen = false;  // pauses the animation when no camera sees it any more
 
     void SetupSortingLayer(std::string_view layer, int order) override;
     void SetupSortingOrder(int order) override;
@@ -79,7 +79,7 @@ public:
     float Alpha() const;
     void SetAlpha(float alpha);
 
-    // Both functions sort the whole canvas that the skeleton is in.
+    // Both functions apply to the whole canvas that the skeleton is in.
     void SetupSortingLayer(std::string_view layer, int order) override;
     void SetupSortingOrder(int order) override;
 

@@ -14,7 +14,7 @@ public:
 
     // Replaces the field Sequence without ending the old one: call ResetSequence first.
     Engine::Sequence CreateSequence();
-    void ResetSequence();  // ends the sequence at its final values, without callbacks
+    void ResetSequence();  // ends the sequence without callbacks, at its final values unless it is endless
 
     void Show();
     void Hide();  // also restores the object's initial scale

@@ -21,7 +21,7 @@ public:
     void Destroyed() override;
 
 private:
-    void SetUp();  // remembers TargetPivot's height and scale at rest
+    void SetUp();  // remembers TargetPivot's Y position and Y scale at rest
 
     float _defaultYPosition = 0, _defaultYScale = 1;
     bool _isSetup = false;

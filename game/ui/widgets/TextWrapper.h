@@ -13,7 +13,7 @@ class Text;
 
 namespace Zadodir {
 
-// The setters do nothing if the object has no text.
+// The setters do nothing if the object has no Engine::Text.
 class TextWrapper : public BaseWrapper<Engine::Text> {
 public:
     Engine::Ref<Engine::Text> Text() const;

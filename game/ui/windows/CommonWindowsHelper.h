@@ -132,7 +132,8 @@ public:
     static void TryShowProfileDeleteWindow() { Open("ProfileDeleteWindow"); }
     static void TryShowAuthCertifyWindow() { Open("AuthCertifyWindow"); }
 
-    // These return false and open nothing if another window is open, or if the window isn't downloaded yet.
+    // These return false and open nothing if another window is open or waiting, or if the window isn't
+    // downloaded yet.
     static bool TryShowStrikeEventWindow() { return TryOpenForEvent("StrikeEventWindow"); }
     static bool TryShowStrikeHintWindow() { return TryOpenForEvent("StrikeHintWindow"); }
     static bool TryShowStrikeLeaveLevelWindow(BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable,

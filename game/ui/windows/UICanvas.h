@@ -11,7 +11,7 @@ public:
 
     static Engine::Ref<UICanvas> Instance();
 
-    void SetupUi(Engine::Object& ui) const;  // moves `ui` below UIElementsParent
+    void SetupUi(Engine::Object& ui) const;  // makes `ui` a child of UIElementsParent
 
     static void Describe(Engine::Fields<UICanvas>& f);
 

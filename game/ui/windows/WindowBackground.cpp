@@ -18,8 +18,7 @@ void WindowBackground::Init() {
     Get<Engine::Button>()->Clicked.Add({this, &WindowBackground::OnClick});
 }
 
-// Taps are ignored while the top window still appears. Otherwise the second tap of a double tap could close
-// it.
+// Taps are ignored until the top window is shown. Otherwise the second tap of a double tap could close it.
 void WindowBackground::OnClick() {
     WindowManager& windows = WindowManager::Current();
     Engine::Ref<WindowController> top = windows.CurrentWindow();

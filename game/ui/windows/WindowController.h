@@ -40,7 +40,7 @@ public:
     void DelayedShow(float delay);  // in seconds
     void Suspend();                 // hides the window while another one covers it; it stays open
     void WakeUp();
-    void Kill();          // hides at once, without resolving Hidden
+    void Kill();          // hides at once, without resolving Hidden or calling the window's DeInit
     void KillSilently();  // like Kill, and without events
 
     // When one of these promises is resolved, a new one takes its place for the next time.
