@@ -62,8 +62,8 @@ public:
     // ---- This device
     virtual void Initialize(const CloudSettings& settings) = 0;  // may be called again
     virtual bool IsAuthenticated() const = 0;
-    // The identity is kept on the device over restarts. SetIdentity ends the session if `identity` is another
-    // player's.
+    // The identity is kept on the device over restarts. SetIdentity ends the session unless `identity` is the
+    // signed-in player's.
     virtual CloudIdentity Identity() const = 0;
     virtual void SetIdentity(const CloudIdentity& identity) = 0;
     // Ends the session. Earlier requests get no answer any more.

@@ -67,7 +67,7 @@ static std::string AccountOf(const std::string& openId) {
     return "wechat-" + openId;
 }
 
-// Returns the id of this device's guest account, which is made at the first login.
+// Returns the id of this device's guest account. Makes the account if the device has none.
 std::string LocalPublisher::GuestOfDevice() {
     Json own = ReadOwnFile(OwnFile);
     if (const Json* known = own.Find("guest")) return known->AsText();

@@ -17,7 +17,7 @@ public:
     class AdScreen : public Engine::Referable {
     public:
         virtual bool IsReady(const std::string& slot) const = 0;
-        // If it returns false, `closed` is never called.
+        // If it returns false, it doesn't call `closed`.
         virtual bool TryShow(const std::string& slot, const Done& closed) = 0;
     };
 
@@ -33,7 +33,7 @@ public:
     std::deque<std::pair<std::string, Parameters>> Statistics;
     PayStatus Payments = PayStatus::PaySuccess;  // the outcome of the next orders
     std::map<std::string, int32_t> GiftCodes;    // the pay id for each code
-    bool HasCertification = false;               // players have to give their real names
+    bool HasCertification = false;               // real names are needed, except in the channel "common"
 
     std::string Version() const override;
     std::string AppName() const override { return "Simmerloft"; }

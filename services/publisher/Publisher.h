@@ -1,5 +1,5 @@
 // Interface of the publisher's services, such as accounts, adverts and payments. Everything happens on the
-// main thread. An answer comes after the call has returned, late, twice, or never.
+// main thread. An answer may come late, twice or never.
 #pragma once
 
 #include <string>

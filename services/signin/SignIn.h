@@ -1,5 +1,5 @@
-// Interface for signing in with Facebook, Apple or Google. An answer comes after the call has returned, late,
-// twice, or never.
+// Interface for signing in with Facebook, Apple or Google. Answers come after the call has returned. They may
+// come late, twice or never.
 #pragma once
 
 #include <string>

@@ -58,7 +58,7 @@ public:
     virtual bool CanRestore() const = 0;
     virtual void Restore(const Engine::Callback<bool>& done) = 0;
 
-    // The id of the store's user, for receipts that the game's server checks.
+    // The id of the store's user, for receipts that the cloud checks.
     virtual std::string UserId() const { return {}; }
     // The public key that checks the receipts' signatures. Without one, the game takes `GoogleApiPublicKey`.
     virtual std::string ReceiptKey() const { return {}; }

@@ -18,7 +18,7 @@ static constexpr const char* Frames[] = {"empty",  "empty",   "empty",   "leaves
 class Chance {
 public:
     explicit Chance(const std::string& of) : _random(Tarvik::HashUtils::Crc32String(of)) {
-        _random.discard(3);  // similar seeds give similar first numbers
+        _random.discard(3);
     }
     int64_t Below(int64_t count) { return static_cast<int64_t>(_random()) % count; }
     double Between(double least, double most) {
