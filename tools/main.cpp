@@ -1,6 +1,7 @@
 // content-tool CONTENT PACKAGES OUTPUT
 //
-// Builds the game's bundles in OUTPUT, from the files in CONTENT and the pictures and fonts in PACKAGES.
+// Builds the game's bundles in OUTPUT, from the files in CONTENT, the pictures and fonts in PACKAGES, and
+// installed Noto fonts.
 #include <chrono>
 #include <cstdio>
 

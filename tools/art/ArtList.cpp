@@ -153,7 +153,7 @@ public:
         if (color.Dark) _colors[name + "-dark"] = {{*color.Dark}, {}};
     }
 
-    // Adds one picture, or one for each name between braces.
+    // Adds one picture, or one for each variant of a name such as "card-{green blue}".
     void AddPictures(const Statement& statement, std::vector<Recipe>& recipes) {
         _number = statement.Lines[0].Number;
         const Words& words = statement.Lines[0].Content;

@@ -49,7 +49,7 @@ float Lanczos(float x) {
     return 3 * std::sin(t) * std::sin(t / 3) / (t * t);
 }
 
-// The source pixels that make one pixel of the new size, with their shares.
+// The source pixels of a row or column that make one pixel of the new size, with their shares.
 struct Tap {
     int First;
     std::vector<float> Shares;

@@ -11,7 +11,7 @@ namespace Tools {
 using Engine::Color;
 using Engine::Vec2;
 
-// A premultiplied colour, so that pictures mix, shrink and blur without dark rims.
+// A premultiplied colour, so that pictures mix and shrink without dark rims.
 struct Pixel {
     float R = 0, G = 0, B = 0, A = 0;
 

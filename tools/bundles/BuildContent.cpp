@@ -227,7 +227,7 @@ private:
         }
     }
 
-    // Fonts come from packages, so a description in content/ only names their files.
+    // Font files come from packages; the descriptions in content/ name them.
     void AddFontFiles(const fs::path& description, std::vector<Source>& sources) {
         if (_fontFiles.empty())
             for (const fs::path& folder : _options.Fonts)

@@ -5,8 +5,8 @@
 //
 // An event with like="dishes" takes from the event "dishes" all elements and attributes that it lacks itself.
 // An element with times="3" is written three times. Repeated events get ids that end with their first day:
-// "dishes_20261207". Later repetitions have like="dishes_20261207" instead of the elements that the first
-// event has.
+// "dishes_20261207". Later repetitions have like="dishes_20261207" in place of elements that the game copies
+// from that event.
 #pragma once
 
 #include <string>

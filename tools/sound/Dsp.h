@@ -28,7 +28,7 @@ private:
 // Low-pass, band-pass and high-pass in one. The frequency can change while the filter runs.
 class Filter {
 public:
-    // With a `damping` below 1.41 the filter resonates at `frequency`.
+    // With little `damping` the filter resonates at `frequency`.
     void Set(float frequency, float damping, float rate) {
         float g = std::tan(std::numbers::pi_v<float> * std::min(frequency / rate, 0.49f));
         _k = damping;
