@@ -25,7 +25,7 @@ struct CustomXmlParser {
     static bool ParseConfig(T& config, Engine::XmlNode element, int sequencePosition = 0) {
         return ParseConfig(Engine::TypeOf<T>(), &config, element, sequencePosition);
     }
-    // The root must bear the name that the record gives its element.
+    // Also returns false if the root's name isn't the one that the record's `Describe` passes to `Element`.
     template <class T>
     static bool ParseConfig(T& config, const Engine::XmlDocument& document) {
         return ParseConfig(config, RootFor(Engine::TypeOf<T>(), document));

@@ -194,7 +194,8 @@ void VelkManager::ShowLoginError(const char* text, std::string_view reason) {
         CommonWindowsHelper::ShowErrorWindow(
             ErrorWindowType::LoginError,
             LocaleController::Translate(std::string("Windows.ErrorWindow.") + text));
-    } catch (const std::exception& failure) {  // the caller may still have to call back
+        // must not escape: some callers still have to call their own callback
+    } catch (const std::exception& failure) {
         Log::TraceException(failure, true);
     }
 }

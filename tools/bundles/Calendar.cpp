@@ -33,7 +33,7 @@ static T ValueAt(XmlNode node, const char* name, std::string_view source) {
 // Adds the elements and attributes of `model` that the node lacks. Where several elements have one name, the
 // first is completed by the first, the second by the second.
 static void Complete(XmlNode node, XmlNode model) {
-    // Collected first, because adding an attribute moves the others.
+    // Collected first, because adding an attribute to `node` changes `model.Attributes()`, too.
     std::vector<std::pair<std::string, std::string>> missing;
     for (const Engine::XmlAttribute& each : model.Attributes())
         if (!node.Attribute(each.Name)) missing.emplace_back(each.Name, each.Value);

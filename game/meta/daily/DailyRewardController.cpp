@@ -315,7 +315,7 @@ DailyRewardController::Infos DailyRewardController::ClaimMonthlyReward(int32_t& 
     RewardsController& rewards = Owner().Get<RewardsController>();
     rewards.ReceiveRewards(rewards.ConvertRewardInfosToRewardItems(infos, "daily_reward"));
     State->ClaimedMonthReward = level;
-    // Marks the reward as claimed in months kept aside that have reached it, too.
+    // Otherwise the reward could be claimed again when one of these months goes on.
     for (DailyMonth& aside : State->MonthAsides)
         if (aside.ActiveDays >= DayOfMonthlyReward(level))
             aside.ClaimedReward = std::max(aside.ClaimedReward, level);

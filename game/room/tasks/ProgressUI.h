@@ -87,7 +87,8 @@ public:
     void Init() override;
     void Show(bool force) override;
     void Hide(bool force) override;
-    Engine::Promise<> ShowTemporarily();  // resolves when the bar has filled up and begins to disappear
+    // resolves when the bar has reached the new share and begins to disappear
+    Engine::Promise<> ShowTemporarily();
     void ShowFromRewardWindow();
 
     static void Describe(Engine::Fields<ProgressUI>& f);

@@ -33,11 +33,11 @@ struct UpgradesChoice {
     // The first of `Recommended`, `Money` and `Time` with an opened upgrade below its last level, or else
     // `Money`.
     static UpgradesGroup GetGroup(const UpgradeManager& upgrades, const Infos& list);
-    // The latest opened upgrade that is below its last level, or else the first of the list.
     struct Item {
         size_t Index;
         bool CanBeBought;
     };
+    // The latest opened upgrade that is below its last level, or else the first of the list.
     static std::optional<Item> GetItem(const UpgradeManager& upgrades, const Infos& visible);
 };
 
