@@ -1,4 +1,4 @@
-// content-tool CONTENT PACKAGES OUTPUT
+// Content-tool CONTENT PACKAGES OUTPUT
 //
 // Builds the game's bundles in OUTPUT, from the files in CONTENT, the pictures and fonts in PACKAGES, and
 // installed Noto fonts.

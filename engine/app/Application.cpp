@@ -30,7 +30,7 @@ namespace Engine {
 
 static constexpr float HeadlessFrame = 1 / 60.f;
 static constexpr float LongestFrame = 0.25f;  // seconds; the game doesn't catch up on a longer halt
-// milliseconds; longest wait between frames while the window has no focus
+// Milliseconds; longest wait between frames while the window has no focus.
 static constexpr int UnseenFrame = 200;
 
 #ifdef SIMMERLOFT_PRODUCTION

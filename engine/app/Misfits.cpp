@@ -93,7 +93,7 @@ public:
     }
 
     std::vector<std::string> Find() {
-        // index of the first graphic in front of all sheets, such as the one behind a window
+        // Index of the first graphic in front of all sheets, such as the one behind a window.
         size_t first = 0;
         for (size_t i = 0; i < _shown.size(); ++i)
             if (IsSheet(_shown[i])) first = i + 1;

@@ -93,7 +93,7 @@ private:
     Outcome Quit(const Line& line);
 
     Outcome Do(const Line& line);
-    // the number of words behind `verb`; throws for an unknown verb
+    // The number of words behind `verb`; throws for an unknown verb.
     size_t WordsOf(const std::string& verb) const;
     void EndStep();
     Outcome TapAt(Vec2 point);

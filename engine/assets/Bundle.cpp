@@ -72,7 +72,7 @@ Bundle::Bundle(const std::string& path) : _name(FileName(path)) {
             uint64_t place = index.TakeSize(), size = index.TakeSize();
             if (place > view.Bytes.size() || size > view.Bytes.size() - place)
                 throw Error("it is shorter than it should be");
-            // the bundle may be made for a newer game, which reads more kinds of files
+            // The bundle may be made for a newer game, which reads more kinds of files.
             if (!AssetFiles::Knows(inner)) continue;
             auto open = [owner = view.Owner, bytes = view.Bytes.substr(place, size)] {
                 return AssetFile{{}, {}, owner, bytes};

@@ -22,7 +22,7 @@ public:
     // own object. Exceptions from hooks are logged.
     virtual void Created() {}  // once, as soon as its object is active, even if the component is switched off
     virtual void Enabled() {}  // whenever the component becomes active
-    // once, before the first Step; called when the steps of a frame begin, not at once like Enabled
+    // Once, before the first Step; called when the steps of a frame begin, not at once like Enabled.
     virtual void Started() {}
     virtual void Step() {}       // every frame while the component is active
     virtual void LateStep() {}   // like Step, but after all steps, tweens and animations

@@ -19,7 +19,7 @@ public:
 private:
     void Run(int list, void (Component::*hook)());
 
-    // for Step and LateStep; a removed component leaves nullptr until the list runs again
+    // For Step and LateStep; a removed component leaves nullptr until the list runs again.
     std::vector<Component*> _lists[2];
     std::vector<Ref<Component>> _toStart;
 };

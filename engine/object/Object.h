@@ -68,7 +68,7 @@ public:
 
     // ---- Activity ---------------------------------------------------------------------------------------
     bool IsActiveSelf() const { return _activeSelf; }
-    // the object and all its ancestors are switched on, in a loaded scene
+    // The object and all its ancestors are switched on, in a loaded scene.
     bool IsActive() const { return _active; }
     void SetActive(bool active);
 

@@ -16,7 +16,7 @@ public:
     ParticleEffect();
 
     const std::shared_ptr<const ParticleData>& Data() const { return _data; }
-    // also stops the effect and removes its particles
+    // Also stops the effect and removes its particles.
     void SetData(std::shared_ptr<const ParticleData> data);
 
     // Starts the effect, or continues it after a pause. Does nothing while particles are being sent.

@@ -59,7 +59,7 @@ public:
     void Store(std::string_view url, BundleHash hash, std::string_view bytes) {
         Store(_files, PathOf(url, hash), bytes);
     }
-    // may be called from any thread
+    // May be called from any thread.
     static void Store(FileSystem& files, const std::string& path, std::string_view bytes);
     FileSystem& Files() const { return _files; }
 

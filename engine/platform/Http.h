@@ -40,7 +40,7 @@ struct HttpAnswer {
     std::vector<HttpPair> Headers;
     std::string Url;
     std::string Error;
-    // no whole answer came: no network, time-out, aborted, too long and the like
+    // No whole answer came: no network, time-out, aborted, too long and the like.
     bool ConnectionError = false;
     bool HttpError = false;  // the server answered with 400 or above
 

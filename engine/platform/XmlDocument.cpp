@@ -247,7 +247,7 @@ private:
 
     XmlTree& _tree;
     xmlParserCtxtPtr _context = nullptr;
-    // may be longer than `_depth`: closed elements stay, so that their texts' memory is used again
+    // May be longer than `_depth`: closed elements stay, so that their texts' memory is used again.
     std::vector<OpenElement> _open;
     size_t _depth = 0;
     Faults _faults;

@@ -39,7 +39,7 @@ public:
     int Line() const;               // where the element's tag begins; 0 when it was not read from a text
 
     std::optional<std::string_view> Attribute(std::string_view name) const;
-    // valid until an attribute is added or removed anywhere in the document
+    // Valid until an attribute is added or removed anywhere in the document.
     std::span<const XmlAttribute> Attributes() const;
 
     XmlNode Parent() const;

@@ -79,7 +79,7 @@ public:
     };
     struct Skin {
         std::string Name;
-        // for each slot, its attachments with their indices in Words
+        // For each slot, its attachments with their indices in Words.
         std::vector<std::vector<std::pair<int, Attachment>>> Slots;
         std::vector<Bone> Bones;  // empty: the same as SkeletonData::Bones
         const Attachment* Find(int slot, int word) const;

@@ -37,7 +37,7 @@ struct Glyph {
     const FontFace* Face = nullptr;
     float Scale = 1;
     float Advance = 0;  // distance to the start of the next glyph, without kerning
-    // added on each side of the strokes, BoldThickness only in bold text
+    // Added on each side of the strokes, BoldThickness only in bold text.
     float Thickness = 0, BoldThickness = 0;
     Vec2 Offset;
 

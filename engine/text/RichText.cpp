@@ -113,7 +113,7 @@ public:
 
     void Add(char32_t code) {
         if (_changed) AddStyle(nullptr);
-        // an IconCharacter in the text itself has no sprite
+        // An IconCharacter in the text itself has no sprite.
         Push(code == RichText::IconCharacter ? UnknownCharacter : code);
     }
 

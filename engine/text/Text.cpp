@@ -117,7 +117,7 @@ float Text::PreferredHeight(float width) {
 
 namespace {
 
-// rough height of capital letters at size 1, for colour gradients
+// Rough height of capital letters at size 1, for colour gradients.
 constexpr float CapHeight = 0.7f;
 
 // Glyphs are drawn layer by layer, so that no outline covers the glyph beside it.

@@ -27,7 +27,7 @@ public:
 private:
     bool HasOwnPace() const { return HasEase() || IsWayBack(_passIndex); }
     double PassStart() const { return _delay + _pass * _passIndex; }
-    // the time at which the parts are shown: `_time` within the pass, eased, and turned round on the way back
+    // The time at which the parts are shown: `_time` within the pass, eased, and turned round on the way back.
     double InnerTime() const;
     double NextInnerEvent() const;
 

@@ -48,7 +48,7 @@ private:
     Color _disabledTint{0.7f, 0.7f, 0.7f, 1};
     // Pictures that the target shows instead of a tint.
     std::shared_ptr<const Sprite> _pressedSprite, _disabledSprite;
-    // the target's sprite at the start; `_pressedSprite` only replaces this one
+    // The target's sprite at the start; `_pressedSprite` only replaces this one.
     std::shared_ptr<const Sprite> _ownSprite;
     float _sink = 0;  // how far the graphics on the control move down while it is pressed
 

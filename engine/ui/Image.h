@@ -48,7 +48,7 @@ protected:
 private:
     std::shared_ptr<const Sprite> _sprite, _instead;
     std::shared_ptr<const Material> _material;
-    // counts calls of SetSprite and ShowWhenLoaded; an answer to an earlier one is ignored
+    // Counts calls of SetSprite and ShowWhenLoaded; an answer to an earlier one is ignored.
     uint32_t _asked = 0;
     float _fill = 1;
     bool _fillsRound = false;

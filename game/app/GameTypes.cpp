@@ -63,7 +63,7 @@ namespace Zadodir {
     FOLDER(UiText) \
     FOLDER(UiWidgets) \
     FOLDER(UiWindows)
-// clang-format on
+// Clang-format on.
 
 #define DECLARE(folder) void Register##folder##Types();
 FOLDERS(DECLARE)

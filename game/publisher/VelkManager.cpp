@@ -194,8 +194,8 @@ void VelkManager::ShowLoginError(const char* text, std::string_view reason) {
         CommonWindowsHelper::ShowErrorWindow(
             ErrorWindowType::LoginError,
             LocaleController::Translate(std::string("Windows.ErrorWindow.") + text));
-        // must not escape: some callers still have to call their own callback
     } catch (const std::exception& failure) {
+        // Must not escape: some callers still have to call their own callback.
         Log::TraceException(failure, true);
     }
 }

@@ -41,7 +41,7 @@ public:
     std::string GetAppId() const;
     std::string GetPid() const;
     bool GetChannel(std::string_view channel) const;
-    // if true, `OnShowAd` grants the reward without an advert
+    // If true, `OnShowAd` grants the reward without an advert.
     bool GetChannel() const { return GetChannel("sucai"); }
     bool GetOppoChannel() const { return GetChannel("oppo"); }
     bool GetVivoChannel() const { return GetChannel("vivo"); }
@@ -57,7 +57,7 @@ public:
     bool WasLoggedIn() const;  // false again after `LogOut`
     void SetLoginId(const std::string& loginId);
     void LogOut();  // only on this device
-    // the text is the publisher's reply, or empty
+    // The text is the publisher's reply, or empty.
     using LoginCallback = Engine::Callback<bool, const std::string&>;
     // Only calls back after a success.
     void Login(bool isWeChat, const LoginCallback& callback);

@@ -27,7 +27,7 @@ struct PublisherUser {  // a WeChat user; guests have none of these values
 };
 
 struct PublisherOrder {
-    // the `UserData` of orders that come from gift codes
+    // The `UserData` of orders that come from gift codes.
     static constexpr const char* GiftCode = "gift_code";
 
     PayStatus Status = PayStatus::PayFail;

@@ -45,7 +45,7 @@ private:
 
     std::vector<StoreProduct> _products;
     Engine::Ref<StoreListener> _listener;
-    // the products of unconfirmed purchases, by transaction
+    // The products of unconfirmed purchases, by transaction.
     std::map<std::string, std::string> _paid;
     std::vector<std::string> _deferred;
     int64_t _sold = 0;

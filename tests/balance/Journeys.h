@@ -9,13 +9,13 @@ struct Game {
     float Goal = 0;    // the reached fraction of the level's goal
     float GoalAt = 0;  // the fraction of the game's time after which the goal was reached; 1 if it wasn't
     float Seconds = 0;
-    // the difficulty with which the kitchen generated the level; negative: the level lists its own orders
+    // The difficulty with which the kitchen generated the level; negative: the level lists its own orders.
     float Difficulty = -1;
     float ClosestCall = 1;  // the least patience, from 0 to 1, with which a guest got a dish
     int GuestsLost = 0;
     int Money = 0;
-    // fractions of the time from the first order to the end of the last one in which at least one, two and
-    // three guests wait
+    // Fractions of the time from the first order to the end of the last one in which at least one, two and
+    // three guests wait.
     std::array<float, 3> Waiting{};
 };
 
@@ -35,7 +35,7 @@ struct Journey {
 // A person's state between two restaurants.
 struct Traveller {
     Savings Saved;
-    // the difficulty that a kitchen has last saved for the person; negative: none
+    // The difficulty that a kitchen has last saved for the person; negative: none.
     float Difficulty = -1;
 };
 

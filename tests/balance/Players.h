@@ -40,7 +40,7 @@ struct Standing {
     float Owned = 0;      // falls from 1 to 0 the more recommended upgrades the player lacks
     bool IsRich = false;  // could pay for all open upgrades, and there are at least two
     bool IsDone = false;  // has bought all open upgrades, or could pay for them
-    // no upgrade to buy within two levels, and no avatar or frame that can be paid for within four
+    // No upgrade to buy within two levels, and no avatar or frame that can be paid for within four.
     bool IsWishless = false;
     bool IsHopeless = false;  // must save for more than four levels to buy any upgrade
 };

@@ -278,7 +278,7 @@ private:
                          });
             if (!known) below.Fail("there is no part \"" + name + "\"");
             std::vector<Bar> bars = BarReader(below).Read();
-            // with=Piano takes the bars of the part "Piano".
+            // With=Piano takes the bars of the part "Piano".
             if (std::string with = below.Text("with"); !with.empty()) {
                 const Row* other = section.Find(with);
                 if (!other) below.Fail("\"" + with + "\" plays nothing above");
@@ -288,7 +288,7 @@ private:
             Row* row = section.Find(name);
             if (!row) row = &section.Rows.emplace_back(Row{name, {}});
             if (std::ranges::find(written, name) == written.end())
-                // the part's first line in this section replaces the bars taken over by "like"
+                // The part's first line in this section replaces the bars taken over by "like".
                 row->Bars.clear();
             written.push_back(name);
             row->Bars.insert(row->Bars.end(), bars.begin(), bars.end());

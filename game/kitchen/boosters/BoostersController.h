@@ -26,7 +26,7 @@ public:
 
     Parts BoostersPartsAmount;
     Parts TutorialBoostersPartsAmount;  // parts given by tutorials; spent before the other parts
-    // until when each booster is free
+    // Until when each booster is free.
     Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersTimes;
     Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersStarts;
     // The times kept aside for each booster, see KeptAside.h.

@@ -27,7 +27,7 @@ public:
     bool IsAnimationActive() const { return _isAnimationActive; }
 
     static void Describe(Engine::Fields<BaseBoosterView>& f);
-    // after the CookingTimerHolder, as PostInit reads its `Cooking`
+    // After the CookingTimerHolder, as PostInit reads its `Cooking`.
     int RunOrder() const override { return 1; }
     void Created() override { DisplayBoost(false); }
     void Init(KitchenStarter& starter) override;

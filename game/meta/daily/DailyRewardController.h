@@ -34,8 +34,8 @@ struct DailyMonth {
 
     Engine::DateTime LastActivityTime;
     int32_t ActiveDays = 0, LostLevel = 0, ClaimedReward = -1, CrownLevel = -1;
-    // `LastActivityTime` was moved on by this many days, which were counted while the clock showed another
-    // date.
+    // The days that were counted in this month while it was kept aside. Each has moved `LastActivityTime` on
+    // by one day.
     int32_t DaysAhead = 0;
     std::vector<WeeklyRewardInfo> Rewards;
 

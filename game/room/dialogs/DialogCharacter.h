@@ -127,7 +127,7 @@ class GroupDialogCharacters final : public Engine::Component {
 public:
     using Characters = std::vector<Engine::Ref<DialogCharacter>>;
 
-    // true if the group has all `characters` in their current moods
+    // True if the group has all `characters` in their current moods.
     bool Compare(const Characters& characters) const;
     int GetSortComparison(const DialogCharacter& a, const DialogCharacter& b) const;
     void ApplyOffset(DialogCharacter& character) const;

@@ -78,7 +78,7 @@ private:
     BundleDownloadManager _bundleDownloadManager;
     Info _startDialogInfo;
     std::vector<Character> _cachedCharacters;
-    // unset until the settings have loaded; null if there is no bundle
+    // Unset until the settings have loaded; null if there is no bundle.
     std::optional<GroupSettings> _dialogCharactersSettings;
 };
 

@@ -8,7 +8,7 @@ namespace Zadodir {
 
 using Characters = DialogCharactersLayout::Characters;
 
-// in seconds
+// In seconds.
 static constexpr float TalkDuration = 2.4f;
 
 void UpgradeDialogCharacter::Describe(Engine::Fields<UpgradeDialogCharacter>& f) {

@@ -24,7 +24,7 @@ struct ImprovementInfo {
     // true: in the show at the end of the restaurant, the item still has its old look when its location comes
     // into sight.
     bool HideOnEnd = true;
-    // the first one is set up unless the player chooses another
+    // The first one is set up unless the player chooses another.
     std::vector<ImprovementVariant> ImprovementVariants;
 
     bool Equals(const std::string& name) const { return ImprovementName == name; }

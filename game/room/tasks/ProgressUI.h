@@ -87,7 +87,7 @@ public:
     void Init() override;
     void Show(bool force) override;
     void Hide(bool force) override;
-    // resolves when the bar has reached the new share and begins to disappear
+    // Resolves when the bar has reached the new share and begins to disappear.
     Engine::Promise<> ShowTemporarily();
     void ShowFromRewardWindow();
 

@@ -65,7 +65,7 @@ TEST_F(OfRichText, ReadsTagsInEveryForm) {
         {"<size=big>a<color=#12>b<size", "<size=big>a<color=#12>b<size"},
         {"<color=#ff8000", "<color=#ff8000"},
         {"Ёж<size=50>餐", "Ёж{0.5x}餐"},
-        // this character stands for an icon, so a text can't contain it
+        // This character stands for an icon, so a text can't contain it.
         {"\uFFFC<size=50>\uFFFC", "\uFFFD{0.5x}\uFFFD"},
     };
     for (auto [text, shown] : cases) EXPECT_EQ(Shown(text), shown);

@@ -367,7 +367,7 @@ void UpgradesDeliveryWindow::PlayBoxSounds() {
     };
     TweenHelper::ReplaceSequence(this, _playBoxSoundsSequence);
     auto fadeDrone = [this] {
-        // the animation may have been sped up
+        // The animation may have been sped up.
         const float hurry = DeliveryAnimation->TimeScale() > 1 ? DeliveryAnimation->TimeScale() : 1;
         SoundHelper::StopInPool(this, DroneSoundFadeDuration / hurry);
     };
