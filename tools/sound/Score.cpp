@@ -278,7 +278,7 @@ private:
                          });
             if (!known) below.Fail("there is no part \"" + name + "\"");
             std::vector<Bar> bars = BarReader(below).Read();
-            // With=Piano takes the bars of the part "Piano".
+            // `with=Piano` takes the bars of the part "Piano".
             if (std::string with = below.Text("with"); !with.empty()) {
                 const Row* other = section.Find(with);
                 if (!other) below.Fail("\"" + with + "\" plays nothing above");
