@@ -117,7 +117,7 @@ varying vec2 uv;
 varying vec4 tint;
 varying vec4 kind;
 uniform sampler2D u_picture;
-uniform float u_rows;  // rows of the texture for each one on the device
+uniform float u_rows;  // the full height of the texture, divided by its height on the device
 void main() {
     vec4 texel = max(texture2D(u_picture, vec2(uv.x, uv.y * u_rows)), vec4(kind.x));
 #ifdef GL_OES_standard_derivatives
