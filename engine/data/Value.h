@@ -72,7 +72,7 @@ public:
     // class doesn't fit or can't be made.
     virtual void* Make(void* value, const Type& type) const;
 
-    // For Reference. False when the target is of another class, which leaves the value as it was.
+    // For Reference, which is a Ref<T>. Returns false and leaves the Ref as it was when the target is no T.
     virtual bool Point(void* value, Referable* target) const;
     virtual Referable* Target(const void* value) const;
 

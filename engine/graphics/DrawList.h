@@ -30,7 +30,7 @@ public:
     // `stamp` identifies the content: an equal stamp means that nothing has changed.
     void Add(uint64_t stamp, const Geometry& geometry);
     bool End();  // drops the entries that were not added again; returns whether the list was changed
-    // Copies the materials, so that their later changes don't show.
+    // Copies the materials, so that later changes to them don't change what this list draws.
     void FreezeLooks();
 
     const std::vector<Vertex>& Vertices() const { return _vertices; }
@@ -45,7 +45,8 @@ private:
         uint32_t FirstVertex = 0, FirstIndex = 0;
         uint32_t VertexCount = 0, IndexCount = 0;
         size_t CallsBefore = 0;
-        bool HadPicture = false;  // whether the last call before this entry had a picture
+        // For CutFrom: whether the last call had a Picture before this entry was added.
+        bool HadPicture = false;
         // For Replace: whether the entry has only one part, and the properties of that part.
         bool IsSimple = false, IsOpaque = false;
         const Texture* Picture = nullptr;

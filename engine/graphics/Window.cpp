@@ -113,7 +113,7 @@ void Window::Measure(Screen& screen) const {
 }
 
 void Window::SetIcon(const Picture& icon) {
-    // An SDL_Surface begins with the upper row.
+    // A Picture begins with its lowest row, an SDL_Surface with its highest.
     const size_t row = static_cast<size_t>(icon.Width) * 4;
     std::vector<uint8_t> pixels(icon.Pixels.size());
     for (int y = 0; y < icon.Height; ++y)

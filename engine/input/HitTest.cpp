@@ -160,7 +160,7 @@ Ref<Object> TapTaker(const Object& object) {
 TapPlace Judge(Vec2 point, const Ref<Object>& front, const Object& object) {
     if (!front) return {.WhyNot = "takes no touches"};
     const Ref<Object> taker = TapTaker(*front), own = TapTaker(object);
-    // An object below `front` that has no taker of its own is hit along with `front`.
+    // An object below `front` is hit along with `front` if neither that object nor one above it takes taps.
     const bool isPart = object.IsBelow(*front) && !own;
     if (!front->IsBelow(object) && !isPart && (!taker || own != taker))
         return {.WhyNot = "is covered by " + front->Path()};

@@ -43,7 +43,7 @@ public:
     bool IsBackPressed() const { return _backPressed; }
     bool IsBackReleased() const { return _backReleased; }
     void TakeBack();  // hides this press of the back key from IsBackPressed and IsBackReleased
-    // False for keys pressed while a Writer has the keyboard.
+    // IsKeyPressed is false for keys that were pressed while a Writer had the keyboard.
     bool IsKeyPressed(Key key) const { return std::ranges::count(_keysPressed, key) > 0; }
     bool IsPressedWithControl(Key key) const { return std::ranges::count(_pressedWithControl, key) > 0; }
     bool IsKeyReleased(Key key) const { return std::ranges::count(_keysReleased, key) > 0; }

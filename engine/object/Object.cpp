@@ -120,7 +120,7 @@ void Object::SetParent(Ref<Object> parent, Keep keep) {
     Scene* scene = GetScene();
     if (!parent && !scene) return;  // without a scene, the object can't become a root
     Owned<Object> self = Detach();
-    if (!self) return;  // the root of a template
+    if (!self) return;  // the root of a template can't get a parent
     if (parent) {
         parent->Attach(std::move(self), parent->ChildCount());
     } else {

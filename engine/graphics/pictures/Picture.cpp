@@ -43,8 +43,8 @@ using Surface = std::unique_ptr<SDL_Surface, FreeSurface>;
 
 }  // namespace
 
-// Returns SDL_image's name for the file's format. Other formats are refused, so that files from the web reach
-// few decoders.
+// Returns SDL_image's name for the file's format. Refuses all but PNG, JPEG and WebP, so that files from the
+// web reach few decoders.
 static const char* FormatOf(std::string_view file) {
     if (file.starts_with("\x89PNG")) return "PNG";
     if (file.starts_with("\xFF\xD8\xFF")) return "JPG";
@@ -56,7 +56,8 @@ static const char* FormatOf(std::string_view file) {
 Picture Picture::Decode(std::string_view file) {
     if (int width, height; ReadPackedSize(file, width, height)) return UnpackPicture(file);
     const char* format = FormatOf(file);
-    static std::mutex loading;  // SDL_image sets itself up with the first file of each format
+    // SDL_image sets itself up with the first file of each format, which only one thread may do at a time.
+    static std::mutex loading;
     std::unique_lock lock(loading);
     Surface read(IMG_LoadTyped_RW(SDL_RWFromConstMem(file.data(), static_cast<int>(file.size())), 1, format));
     if (!read) throw Error(IMG_GetError());
