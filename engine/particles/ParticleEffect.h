@@ -11,7 +11,7 @@ namespace Engine {
 
 class ParticleEffect final : public Graphic, public Animated {
 public:
-    enum class With { Children, OnlyThis };  // whether the call also reaches the ParticleEffects below
+    enum class With { Children, OnlyThis };  // whether the call also reaches the effects in child objects
 
     ParticleEffect();
 

@@ -115,7 +115,7 @@ struct CurlHttpClient::Transfer {
             typed |= EqualsIgnoringCase(name, "Content-Type");
             AddHeader(value.empty() ? name + ";" : name + ": " + value);
         }
-        AddHeader("Expect:");  // sends the body without asking first
+        AddHeader("Expect:");  // otherwise curl asks the server before it sends a large body
         if (!typed)
             AddHeader(Call->Request.Body.empty() ? "Content-Type:"
                                                  : "Content-Type: application/octet-stream");

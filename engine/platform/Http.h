@@ -24,7 +24,7 @@ struct HttpPair {
 struct HttpRequest {
     std::string Url;
     HttpMethod Method = HttpMethod::Get;
-    std::vector<HttpPair> Headers;  // a header that is not allowed is logged and left out
+    std::vector<HttpPair> Headers;  // a header that IsHeaderAllowed refuses is logged and left out
     std::string Body;               // sent as it is, with any method
     float Timeout = 0;              // seconds for the whole request; 0 is no limit
     // Seconds without any byte moving until the request fails; 0 is no limit.

@@ -10,7 +10,7 @@ namespace Engine {
 
 namespace {
 
-// The file has an object for each kind, because JSON knows only one kind of number.
+// The file has an object for each kind of value, because JSON knows only one kind of number.
 constexpr const char* Groups[] = {"texts", "numbers", "floats"};
 
 template <class T, class Values>

@@ -64,7 +64,7 @@ constexpr DeadlySignal DeadlySignals[] = {
 }  // namespace
 
 void TellCrashes() {
-#ifndef __SANITIZE_ADDRESS__  // the sanitizer reports more
+#ifndef __SANITIZE_ADDRESS__  // AddressSanitizer has a crash report of its own
     void* first;
     backtrace(&first, 1);  // the first call loads a library, which a crash handler must not do
 

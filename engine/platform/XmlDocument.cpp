@@ -126,7 +126,7 @@ void CollectFault(void* faults, xmlErrorPtr error) {
 
 struct FreeParser {
     void operator()(xmlParserCtxtPtr parser) const {
-        xmlFreeDoc(parser->myDoc);  // libxml2 may have left a document
+        xmlFreeDoc(parser->myDoc);  // xmlFreeParserCtxt doesn't free the document
         xmlFreeParserCtxt(parser);
     }
 };

@@ -119,7 +119,7 @@ void SkeletonState::Advance(Track& track, float seconds) {
             Leave(track);
             if (isInstant && track.IsLeaving) now._completed = true;  // otherwise the pause would never pass
             Completed.Fire(now);
-            // a listener destroyed this state or removed the animation
+            // A listener may have destroyed this state or removed the animation.
             if (!me || track.Now.get() != &now) return;
             if (isInstant && !track.IsLeaving) return;
         }

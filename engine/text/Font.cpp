@@ -25,7 +25,7 @@ Font::Font(std::string_view name, Description description)
     for (const std::string& file : _description.Files) _files.push_back({file});
 }
 
-// Texts whose font falls back on this one may still point at its glyphs.
+// Has all texts laid out anew, because those whose font falls back on this one may still point at its glyphs.
 Font::~Font() {
     ++_changes;
 }

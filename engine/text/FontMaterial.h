@@ -12,7 +12,7 @@ namespace Engine {
 
 class FontMaterial final : public DataAsset {
 public:
-    float Outline = 0;  // width of the outline; the glyphs' textures have room for about 20
+    float Outline = 0;  // in hundredths of the text's size; the glyphs' textures have room for about 20
     Color OutlineColor = Color::Black();
 
     Vec2 Shadow;  // offset of the shadow, which the outline casts, too

@@ -10,7 +10,8 @@ namespace Engine {
 
 class GlyphPages {
 public:
-    // Width and height of every page. DistancesPerTexture depends on it.
+    // Width and height of every page, in pixels. DistancesPerTexture in Geometry.h is calculated from the
+    // same number.
     static constexpr int Size = 2048;
 
     // The one instance, which lives as long as anybody holds it.
