@@ -103,7 +103,7 @@ public:
     void Reject(E failure) const { Reject(std::make_exception_ptr(std::move(failure))); }
 
     // Calls `handler` on success. The returned promise gets the handler's result; if that is a promise
-    // itself, its answer. Failures are passed on to it.
+    // itself, its answer. Failures are passed on to the returned promise.
     template <class F>
     auto Then(F handler) const {
         using Returned = typename Detail::Answer<T, F>::Type;

@@ -32,7 +32,8 @@ float BounceOut(float t) {
     return t -= 2.625f / Part, Steepness * t * t + 0.984375f;
 }
 
-// The "In" form of each kind. Evaluate makes the "Out" and "InOut" forms from it.
+// The "In" form of each easing function: `kind` 0 is Sine, 5 is Bounce. Evaluate makes the "Out" and "InOut"
+// forms from the "In" form.
 float In(int kind, float t) {
     constexpr float Overshoot = 1.70158f, Swing = 0.3f;
     switch (kind) {

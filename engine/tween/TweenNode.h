@@ -130,7 +130,8 @@ extern template class ValueNode<Vec2>;
 extern template class ValueNode<Vec3>;
 extern template class ValueNode<Color>;
 
-// Reads and writes through two members or closures, as long as the target lives.
+// Moves a value of its target, which is read and written through two members or closures, as long as the
+// target lives.
 template <class T, class V, class Get, class Set>
 class PropertyNode final : public ValueNode<V> {
 public:

@@ -23,7 +23,8 @@ public:
     // Shows another sprite for a while, such as that of a pressed button; nullptr ends it.
     void ShowInstead(std::shared_ptr<const Sprite> sprite);
 
-    // The material with which the image is drawn; nullptr for the default one. To animate its values, set a copy.
+    // The material with which the image is drawn; nullptr for the default one. Images can share a material,
+    // so set a copy to animate its values.
     const std::shared_ptr<const Material>& GetMaterial() const { return _material; }
     void SetMaterial(std::shared_ptr<const Material> material);
 

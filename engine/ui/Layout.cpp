@@ -22,7 +22,7 @@ float LayoutElement::PreferredHeight(const Object& object, float width) {
 }
 
 void LayoutElement::WishChanged(const Object& object) {
-    // Settle finds the rules further up.
+    // Marks only the rules of the object and its parent: Layouts::Settle finds those further up.
     for (const Object* at : {&object, static_cast<const Object*>(object.Parent().Get())})
         if (at)
             for (const auto& component : at->Components())
@@ -51,7 +51,6 @@ std::vector<Object*> LayoutRule::Members() const {
     return members;
 }
 
-// The position is set on its own, because SetAnchors makes everything below work out its size anew.
 void LayoutRule::Place(Object& member, Axis axis, float start, float size) {
     Anchors anchors = member.GetAnchors();
     if (axis == Axis::Width) {
@@ -63,6 +62,8 @@ void LayoutRule::Place(Object& member, Axis axis, float start, float size) {
         anchors.Position.Y = -start - size * (1 - anchors.Pivot.Y);
         anchors.SizeDelta.Y = size;
     }
+    // SetAnchors gets the old position. A new one would make everything below `member` work out its size
+    // anew, even when `member` only moves.
     Vec2 position = std::exchange(anchors.Position, member.AnchoredPosition());
     member.SetAnchors(anchors);
     member.SetAnchoredPosition(position);

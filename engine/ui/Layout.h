@@ -84,7 +84,8 @@ private:
 
     void Arrange(Axis axis) override;
     float PaddingOf(Axis axis) const;
-    // The preferred or present size of each member. `widths` is only used for heights.
+    // Each member's preferred size if Controls(axis) is true or the member has a ContentSizeFitter for this
+    // axis; otherwise the member's present size. `widths` is only used for heights.
     Sizes Wishes(Axis axis, const std::vector<Object*>& members, const Sizes& widths) const;
     float Total(Axis axis, const Sizes& sizes) const;
     void FitInto(Axis axis, float room, Sizes& sizes) const;

@@ -1,4 +1,4 @@
-// The size that a widget prefers. The layout round it and a ContentSizeFitter on its object use it.
+// The size that a widget prefers, for the layout round the widget and for a ContentSizeFitter on its object.
 #pragma once
 
 #include "engine/object/Object.h"

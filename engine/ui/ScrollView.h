@@ -52,7 +52,7 @@ private:
     // The content's extent along one axis, in the viewport's units.
     struct Span {
         float Room = 0;    // the viewport's length
-        float Spare = 0;   // how much longer the content is
+        float Spare = 0;   // how much longer than the viewport the content is
         float Hidden = 0;  // how much of the content lies before the viewport's left or lower edge
         // How far content with this much hidden is pulled beyond its ends: negative beyond the left or lower
         // one.

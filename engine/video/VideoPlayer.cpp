@@ -6,7 +6,7 @@
 
 namespace Engine {
 
-// Seconds that picture and sound may be apart before FollowSound corrects it.
+// Seconds that picture and sound may be apart before FollowSound brings them together again.
 static constexpr double LargestDrift = 0.1;
 
 VideoPlayer::VideoPlayer() {

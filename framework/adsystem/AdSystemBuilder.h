@@ -49,7 +49,8 @@ public:
         bool CacheWindows = true;
         bool ValidateEmbeddedResourcesInEditor = true;
         std::function<bool()> IsFeatureEnabledCallback;  // without this callback, the module is on
-        // Translates an advert's title and description into the player's language; without it they are shown as they stand.
+        // Translates an advert's title and description into the player's language. Without this callback,
+        // both are shown as they stand.
         std::function<std::string(const std::string& text)> TranslateCallback;
     } Behaviour;
     struct StateBuilder {
@@ -58,7 +59,7 @@ public:
         std::function<void(const std::string& json)> SaveCallback;
     } State;
     struct GameTimeBuilder {
-        // Gives the time in UTC; without it, the engine's clock counts.
+        // Gives the time in UTC. Without this callback, the engine's clock counts.
         std::function<Engine::DateTime()> GameTimeCallback;
     } Time;
     struct PlayerInfoBuilder {
@@ -67,7 +68,7 @@ public:
         std::function<float()> TotalMoneySpentCallback;
     } PlayerInfo;
     struct AppDetectionBuilder {
-        // Without it, no app counts as installed.
+        // Without this callback, no app counts as installed.
         std::function<bool(const std::string& appId)> IsAppInstalledCallback;
     } AppDetection;
 
