@@ -12,7 +12,7 @@ public:
     BaseAsyncUpdater(Engine::Callback<> updateAction, bool persistent);
     ~BaseAsyncUpdater() override { Stop(); }
 
-    void Start();  // calls the action at once, unless there is a delay
+    void Start();  // calls the action at once, or after IntervalAsyncUpdater's `startDelay`
     void Stop();
     bool IsActive() const { return _active; }
     void Update();  // calls the action; an exception is logged and doesn't stop later calls

@@ -30,7 +30,7 @@ public:
 
     virtual std::string GetBundlesInfoUrl(BundlesType type) = 0;
     virtual BundlesSource GetBundleSource(const std::string& bundleName) = 0;
-    // The path on the servers, or the path of the file that ships with the game.
+    // `source` chooses between the path on the servers and the path of the file that ships with the game.
     virtual std::string GetBundleUrl(BundlesType type, BundlesSource source,
                                      const std::string& bundleName) = 0;
     // The path that a bundle or the bundle list has if it ships with the game.

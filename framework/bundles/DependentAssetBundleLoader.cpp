@@ -77,7 +77,7 @@ Promise<DependentAssetBundleLoader::Wrappers> DependentAssetBundleLoader::Preloa
 }
 
 Promise<> DependentAssetBundleLoader::GetAllDependencies(const Names& bundleNames) {
-    // For a bundle that is already open, the manifest isn't needed.
+    // A bundle that is already open was opened with its dependencies: the manifest isn't needed.
     auto isKnown = [this](const std::string& name) {
         return _dependencies.contains(name) || _bundleLoader.Holder.Contains(name);
     };

@@ -7,7 +7,8 @@ namespace Tarvik {
 Engine::Promise<> CdnConfigPackLoader::DownloadConfigPacks(std::shared_ptr<ConfigsPackProcessTask> task,
                                                            bool isCurrent) {
     std::string link = _settings.PackToLink(task->Pack);
-    // The ETag may be that of a pack that wasn't saved.
+    // Unless the last download was saved, the server must send even an unchanged pack, so its ETag is
+    // forgotten.
     if (!isCurrent) _availableETags.erase(link);
     auto addTag = [etag = _availableETags[link]](WebRequestSettings& settings) {
         if (!etag.empty()) settings.AddIfNoneMatch(etag);

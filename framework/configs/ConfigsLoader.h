@@ -52,8 +52,7 @@ private:
     ConfigRef GetFromSave(const ConfigSetup& setup, std::string_view variant);
     std::shared_ptr<Engine::XmlDocument> LoadSaved(const std::string& fileName, uint32_t& checksum);
     void ForgetSaved(const std::string& fileName, uint32_t checksum);
-    // Returns nullptr for a file that can't be read. `isAccepted` becomes true when the record accepts the
-    // file.
+    // Returns nullptr for a file that can't be read. `isAccepted` receives what the record's `Load` returns.
     ConfigRef Parse(const ConfigSetup& setup, std::string_view variant, const Engine::XmlDocument* document,
                     bool& isAccepted);
 

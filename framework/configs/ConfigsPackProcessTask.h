@@ -18,7 +18,7 @@ struct ConfigProcessData {
     const ConfigSetup* Setup = nullptr;
     std::string Content;
     std::string RootPath;                           // the folder into which the file is saved
-    std::shared_ptr<Engine::XmlDocument> Document;  // only until the record is read
+    std::shared_ptr<Engine::XmlDocument> Document;  // `Content`, parsed; freed once `Config` is read
     std::shared_ptr<const IConfig> Config;
 };
 

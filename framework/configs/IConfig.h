@@ -16,8 +16,8 @@ namespace Tarvik {
 class IConfig {
 public:
     virtual ~IConfig() = default;
-    // Reads the record from the element "root" of its file. Can be called on any thread. False when the
-    // record declines the file.
+    // Reads the record from the element "root" of its file. Can be called on any thread. Returns false if the
+    // record can't use the file, for example because the file is for a newer game.
     virtual bool Load(Engine::XmlNode root) = 0;
 };
 

@@ -10,8 +10,8 @@ class IConfigPackLoader {
 public:
     virtual ~IConfigPackLoader() = default;
 
-    // Reports to the task how the download ended, and then resolves; a rejection means that it has failed.
-    // `isCurrent`: the last download succeeded, so an unchanged pack need not be sent again.
+    // Reports to `task` how the download ended, and then resolves. A rejected promise counts as a failed
+    // download, too. `isCurrent`: the last download succeeded, so an unchanged pack need not be sent again.
     virtual Engine::Promise<> DownloadConfigPacks(std::shared_ptr<ConfigsPackProcessTask> task,
                                                   bool isCurrent) = 0;
 };

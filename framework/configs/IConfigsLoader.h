@@ -8,12 +8,12 @@
 namespace Tarvik {
 
 // `variant` names one of a config's files, such as that of a restaurant; most configs have a single file and
-// no variant. The getters can return nullptr.
+// no variant. The getters return nullptr when no file can be read.
 class IConfigsLoader : public Engine::Service<IConfigsLoader> {
 public:
     using ConfigRef = std::shared_ptr<const IConfig>;
-    // Can change the element "root" of a config file before a record is read from it. Not called for records
-    // that come straight from a download.
+    // Can change the element "root" of a config file before a record is read from that element; the returned
+    // bool is ignored. Not called for records that come straight from a download.
     using Preprocessor =
         std::function<bool(Engine::XmlNode root, std::string_view configName, std::string_view variant)>;
 
@@ -28,7 +28,8 @@ public:
     std::shared_ptr<const T> GetEmbedded(std::string_view variant = {}) {
         return std::dynamic_pointer_cast<const T>(GetEmbedded(Engine::TypeOf<T>(), variant));
     }
-    // Like GetLatest. `isOutdated`: the record ships with the game, and its pack doesn't count as downloaded.
+    // Like GetLatest. `isOutdated` becomes true if the record ships with the game and DownloadNewestConfigs
+    // hasn't succeeded yet for its pack.
     template <class T>
     std::shared_ptr<const T> GetOutdatable(bool& isOutdated, std::string_view variant = {}) {
         return std::dynamic_pointer_cast<const T>(GetOutdatable(Engine::TypeOf<T>(), isOutdated, variant));

@@ -93,7 +93,8 @@ ObjectStateRef ObjectStateSerializer::SerializeRecord(const Type& type, const vo
             }
             if (property.IsLegacy() && property.Record->Type.Fields.empty()) continue;
             if (property.Record && kind->Kind != ValueKind::Record && kind->Count(value) == 0) {
-                // An absent record of the same class is left out, or the recursion would never end.
+                // An absent record is shown with its defaults. Inside a record of the same class it is left
+                // out, or the recursion would never end.
                 if (&property.Record->Type == &type) continue;
                 kind = &HeldType(*kind);
                 value = NewRecord(property.Record->Type);

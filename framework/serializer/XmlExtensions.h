@@ -135,7 +135,7 @@ T LoadAs(const Engine::XmlDocument& document) {
 
 template <AttributeValue T>
 void AddAttrValue(Engine::XmlNode element, std::string_view name, const T& value) {
-    element.RemoveAttribute(name);  // so that the attribute becomes the last one
+    element.RemoveAttribute(name);  // so that attributes stand in the order in which they were added
     element.SetAttribute(name, AttributeText(value));
 }
 inline void AddAttrValue(Engine::XmlNode element, std::string_view name, const char* value) {

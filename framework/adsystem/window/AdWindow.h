@@ -6,8 +6,8 @@
 
 namespace Tarvik {
 
-// AdWindow and both AdWindowLogic components belong on the same object: AdWindowLogic activates it, and
-// AdWindow::DeInit deactivates it.
+// AdWindow, AdWindowLogicInterstitial and AdWindowLogicRewarded belong on the same object: for a show, one of
+// the two logics activates that object, and AdWindow::DeInit deactivates it.
 class AdWindow final : public Engine::Component, public IAdWindow {
 public:
     Engine::Ref<Engine::Object> TestLayoutRoot;
