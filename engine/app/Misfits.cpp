@@ -93,7 +93,8 @@ public:
     }
 
     std::vector<std::string> Find() {
-        // Index of the first graphic in front of all sheets, such as the one behind a window.
+        // Index of the first graphic in front of all sheets. A sheet covers the screen's safe area and takes
+        // touches, as the one behind a window does.
         size_t first = 0;
         for (size_t i = 0; i < _shown.size(); ++i)
             if (IsSheet(_shown[i])) first = i + 1;

@@ -13,8 +13,9 @@
 namespace Engine {
 
 static constexpr uint64_t UsualSeed = 20260308;
-static constexpr int64_t UsualStart = 638'368'416'000'000'000;               // 29 November 2023, 8:00 UTC
-static constexpr float LoadingSeconds[] = {0.001f, 0.002f, 0.004f, 0.012f};  // for each LoadingPriority
+static constexpr int64_t UsualStart = 638'368'416'000'000'000;  // 29 November 2023, 8:00 UTC
+// Seconds of each frame that may go into loading assets, one for each LoadingPriority.
+static constexpr float LoadingSeconds[] = {0.001f, 0.002f, 0.004f, 0.012f};
 
 Runtime::Runtime(RuntimeOptions options) : _loadsAtOnce(options.Headless), _server(options.Server) {
     RegisterEngineTypes();

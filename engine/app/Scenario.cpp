@@ -204,7 +204,8 @@ Scenario::Outcome Scenario::Tap(const Line& line) {
     return TapAt(_stage == 0 ? PlaceToTap(line.Words[0]) : Vec2());
 }
 
-// Points of a picture count from its upper left corner, those of the screen from the lower left one.
+// Points of the picture that "shot" draws count from its upper left corner, those of the screen from the
+// lower left one.
 static Vec2 InPicture(Vec2 point) {
     return {point.X, static_cast<float>(Screen::Current().Height()) - point.Y};
 }

@@ -117,7 +117,8 @@ int SystemEvents::FingerIndex(int64_t systemId, bool isNew) {
     return known == _fingers.end() ? -1 : static_cast<int>(known - _fingers.begin());
 }
 
-// SDL_TOUCH_MOUSEID marks mouse events that SDL makes from touches.
+// Mouse events that SDL makes from touches have the id SDL_TOUCH_MOUSEID. They are skipped, as HandleFinger
+// gets the touches themselves.
 static void HandleMouseButton(const SDL_MouseButtonEvent& event) {
     if (event.which == SDL_TOUCH_MOUSEID || event.button != SDL_BUTTON_LEFT) return;
     if (event.type == SDL_MOUSEBUTTONDOWN)

@@ -34,7 +34,8 @@ class AssetEntry {
 public:
     using Reader = std::function<std::shared_ptr<const Asset>()>;
 
-    const std::type_index Kind;  // the asset's class or family
+    // The asset's class, or the base that this class names as its `Family`, such as DataAsset.
+    const std::type_index Kind;
     const std::string Name;
     const std::string Path;  // the name with its folders, such as "templates/Pause"
 
@@ -74,8 +75,9 @@ private:
     float _progress = 0;
 };
 
-// Finds assets by class (or family) and name: those of the open bundles and those that the code has added. A
-// name can have folders in front, "texts/en/menu", when several files have the same name.
+// Finds assets by class and name: those of the open bundles and those that the code has added. Classes with a
+// common `Family`, such as DataAsset, count as one. A name can have folders in front, "texts/en/menu", when
+// several files have the same name.
 class Assets : public Service<Assets> {
 public:
     template <class T>

@@ -10,7 +10,7 @@
 
 namespace Engine {
 
-// To make one, derive from this class, describe the fields, and register the class like a component.
+// To make one, derive from this class, describe the fields, and register the class with ADD_TYPES.
 class DataAsset : public Asset {
 public:
     using Family = DataAsset;

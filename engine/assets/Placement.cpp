@@ -114,8 +114,8 @@ struct Side {
     float At = 0, Size = 0, Low = 0, High = 0;
 
     bool IsStretched() const { return Min != Max; }
-    // `At` is measured to this point of the rectangle: the pivot, or the anchored edge when the pivot is in
-    // the middle.
+    // The point of the rectangle whose distance from the anchor is `At`: the pivot, or the anchored edge when
+    // the pivot is in the middle.
     float Measured() const { return Pivot == 0.5f && (Min == 0 || Min == 1) ? Min : Pivot; }
 
     void From(float position, float delta) {

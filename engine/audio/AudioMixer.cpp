@@ -216,7 +216,8 @@ Voice AudioMixer::Play(std::shared_ptr<const AudioClip> clip, const VoiceSetting
         clip->Unpack();
     }
     voice._state = std::make_shared<Voice::State>(std::move(clip), settings);
-    std::vector<std::shared_ptr<Voice::State>> ended;  // freed after the lock is released
+    // `ended` outlives `lock`, so that the mixing thread needn't wait while the voices are freed.
+    std::vector<std::shared_ptr<Voice::State>> ended;
     std::scoped_lock lock(_gate);
     ended.swap(_ended);
     _new.push_back(voice._state);

@@ -11,9 +11,10 @@ namespace Engine {
 template <class T>
 struct TextForm;
 
-// The first value holds before its key, the last one after it. Without keys the curve is the straight line from 0 to 1.
-// In files: "0:0 0.6:1.2 1:1", each key as time:value,
-// or as time:value:slope, or with the slopes on both sides.
+// The first value holds before its key, the last one after it. Without keys the curve is the straight line
+// from 0 to 1.
+// In files: "0:0 0.6:1.2 1:1", each key as time:value, as time:value:slope, or as
+// time:value:slopeBefore:slopeAfter.
 class Curve {
 public:
     // Lets the curve choose the slope.

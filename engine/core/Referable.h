@@ -80,7 +80,7 @@ public:
     // maps.
     const void* Identity() const { return _lifeline; }
 
-    // An absent and an empty reference are equal.
+    // A reference whose target is gone equals an empty one.
     friend bool operator==(const AnyRef& a, const AnyRef& b) { return a.Target() == b.Target(); }
 
 protected:

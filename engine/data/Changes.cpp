@@ -11,8 +11,8 @@ static std::string FieldChanges(const Type& type, const void* record, void* fres
     return changes.empty() ? changes : '{' + changes + '}';
 }
 
-// An item that equals a new one leaves a comma in a list, so that the others keep their places, and nothing
-// in a map.
+// Each item of a list ends with a comma, even one that equals a new item, so that the items behind it keep
+// their places. A map's items that equal a new one are left out.
 static std::string ItemChanges(const ValueType& type, void* items) {
     std::string changes = "[";
     type.ForEach(items, [&](const void* key, const void* item) {

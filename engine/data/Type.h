@@ -128,7 +128,7 @@ public:
     // Set for classes that read and write their element themselves, by Load(XmlNode) and Save(XmlNode).
     void (*LoadXml)(void* record, XmlNode element) = nullptr;
     void (*SaveXml)(const void* record, XmlNode element) = nullptr;
-    // Lists of this class use LoadXml and SaveXml, although it has fields.
+    // Lists of this class use LoadXml and SaveXml if ForceLegacy is set or the class has no fields.
     bool ForceLegacy = false;
 
     explicit Type(std::type_index id) : Id(id), Number(_count++) {}
