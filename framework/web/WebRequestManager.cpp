@@ -47,7 +47,8 @@ void WebRequestManager::Send(const std::string& url, Engine::HttpMethod method, 
                                 .StallLimit = StallLimit,
                                 .LargestAnswer = settings.LargestAnswer};
     std::shared_ptr<Engine::HttpCall> call = Engine::HttpClient::Current().Send(std::move(request));
-    // The response gets the call, as an HttpAnswer would have to be copied.
+    // The `WebResponse` shares the answer that `call` owns. The `HttpAnswer` that the lambda gets would have
+    // to be copied.
     std::weak_ptr<Engine::HttpCall> finished = call;
     auto answer = [finished, responseHandler](const Engine::HttpAnswer&) {
         try {

@@ -106,7 +106,8 @@ public:
     int32_t TotalAdInterstitialWatchedCount() const;
 
     Engine::DateTime SponsorAdUnlockedTime();
-    // Saves the current time if the player has reached the placement's level and no time is saved yet.
+    // Sets `SponsorAdUnlockedTime` to the current time, unless a time is set already or the player hasn't
+    // finished enough levels for the placement.
     void TrySetSponsorAdUnlockedTime(const std::string& name);
     Zadodir::TaskRewardItemState TaskRewardItemState() const { return LocalState->TaskRewardItemState; }
     void SetTaskRewardItemState(Zadodir::TaskRewardItemState state);

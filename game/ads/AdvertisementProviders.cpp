@@ -196,7 +196,7 @@ void AdSystemAdvertisementProviderWrapper::ShowAd(AdType adType, const OnFinish&
     const bool house = _adSystemProvider.CanShowAd(adType, source);
     if (IsHouseOpen() && house && (!network || IsHouseNext(adType)))
         return _adSystemProvider.ShowAd(adType, onFinish, source, rewards);
-    if (!network) return onFinish(source, false);  // VungleAdvertisementProvider would not call back
+    if (!network) return onFinish(source, false);  // a network's provider wouldn't call `onFinish`
     _thirdPartyProvider->ShowAd(adType, onFinish, source, {});
     if (adType == AdType::Rewarded) _adSystem->TrackThirdPartyRewardedWatched(source);
     if (adType == AdType::Interstitial) _adSystem->TrackThirdPartyInterstitialWatched(source);

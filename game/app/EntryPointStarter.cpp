@@ -56,7 +56,8 @@ void EntryPointStarter::LoadGameScene() {
 }
 
 Engine::Task EntryPointStarter::GoOn() {
-    // Shows `ForceUpdateWindow` if there is a reason, and waits until it is closed.
+    // Shows `ForceUpdateWindow` if the player should install a newer version, and waits until the window is
+    // closed.
     co_await Loading().CheckIfDeprecated();
     if (!WantedScene.empty()) {
         Loading().LoadScene(std::exchange(WantedScene, ""));

@@ -1,4 +1,5 @@
-// Lists the game's configs with their packs, for the config loader and for the tool that builds the packs.
+// Lists the game's configs, and for each the pack (a zip archive) that contains its files. The config loader
+// and the tool that builds the packs use the list.
 #pragma once
 
 namespace Tarvik {

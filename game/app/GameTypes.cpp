@@ -63,7 +63,7 @@ namespace Zadodir {
     FOLDER(UiText) \
     FOLDER(UiWidgets) \
     FOLDER(UiWindows)
-// Clang-format on.
+// clang-format on
 
 #define DECLARE(folder) void Register##folder##Types();
 FOLDERS(DECLARE)

@@ -36,7 +36,7 @@ private:
     void OnLoaded() { OnMainSceneLoaded(); }
 
     float _progress = 0, _shownProgress = 0;
-    bool _isMeasured = true;  // false if the last reported progress was not a download's
+    bool _isMeasured = true;  // false if the last reported progress included no download
     Tarvik::Subscriptions _subscriptions;
 };
 

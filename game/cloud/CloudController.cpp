@@ -56,7 +56,8 @@ void CloudController::PostLoad() {
                         &CloudController::UpdatePlayerName);
     _subscriptions.When(Owner().Get<VanityItemsController>().OnPlayerAppearanceChanged, this,
                         &CloudController::UpdatePlayerAppearance);
-    // For a player with an account, `EnsureLogin` opens the session.
+    // For a player with an account, no login is needed here: the first call of `EnsureLogin` opens the
+    // session.
     if (!IsAuthorizedLoggedIn() && !IsAnonymousLoggedIn() && Owner().Get<NetworkController>().IsAvailable())
         PerformAnonymousLogin();
     OnPlayerIdChanged();

@@ -44,7 +44,7 @@ public:
     // Called when the player asks to log in. Fires `Login_LoggedIn` with the result, unless an account is
     // logged in already.
     void PerformAuthorizedLogin(const std::string& authType);
-    void Debug_PerformLogin(const std::string& authType);  // without waiting for a session
+    void Debug_PerformLogin(const std::string& authType);  // for testers; doesn't call `EnsureLogin` first
     // Uploads the progress first. If that fails, the player stays logged in, and the promise fails.
     Engine::Promise<> PerformAuthorizedLogout();
     void ReLogin(const std::string& profileId, const std::string& anonymousId);

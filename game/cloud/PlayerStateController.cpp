@@ -241,7 +241,7 @@ Task PlayerStateController::UploadAll(Promise<> uploaded) {
     failure ? uploaded.Reject(failure) : uploaded.Resolve();
 }
 
-// Waits for a running upload, and drops a result that would block the next one.
+// Waits for a running upload, and drops the last result if that would block the next upload.
 Task PlayerStateController::FinishUpload() {
     const auto isFree = [this] { return !IsInProgress(); };
     co_await Engine::Until(isFree);
@@ -303,8 +303,8 @@ void PlayerStateController::Update() {
     if (State->RenewedMark.empty()) State->RenewedMark = mark;
 }
 
-// The result of `MarkOf` for a copy, and its `OldMark` if the progress is still the one that `OldMark`
-// describes.
+// Hashes of the copy's progress: the result of `MarkOf`, and also `OldMark` if the progress hasn't changed
+// since `OldMark` was calculated.
 static std::vector<std::string> MarksOf(const StateData& copy) {
     std::vector<std::string> marks{StateDataComparator::MarkOf(copy)};
     const auto state = copy.Record<PlayerStateControllerState>("state");
@@ -313,7 +313,8 @@ static std::vector<std::string> MarksOf(const StateData& copy) {
     return marks;
 }
 
-// Finds the copy that continues the other one: `Local` or `Remote`, or `Unspecified` if that isn't known.
+// Returns `Remote` if the cloud's copy was played on from this device's copy, `Local` if this device's copy
+// was played on from the cloud's or both are equal, and `Unspecified` if neither is known.
 StateCompareResult PlayerStateController::FindSuccessor(const StateData& remoteState) const {
     using enum StateCompareResult;
     const std::vector<std::string> marks = MarksOf(Present()), remoteMarks = MarksOf(remoteState);
@@ -342,7 +343,8 @@ StateCompareResult PlayerStateController::Compare(const StateData& remoteState) 
 // Before this device's progress replaces the copy in the cloud, purchases that only that copy has are added
 // to the progress.
 StateCompareResult PlayerStateController::SettleConflict(const StateData& remoteState) {
-    // If the upload contains another device's progress, the copy in the cloud is a newer one.
+    // If the upload contains another device's progress, `remoteState` has since replaced that progress in the
+    // cloud.
     if (!_isOwnCopy) return StateCompareResult::Remote;
     const StateCompareResult further = Compare(remoteState);
     if (further == StateCompareResult::Remote) return further;

@@ -17,14 +17,18 @@ public:
     // to whom it belonged.
     int32_t LastUpdatedVersion = -1;
     std::string LastUpdatedProfile;
-    std::string SharedDeeds;  // the result of `StateDataComparator::DeedsOf` for `LastUpdatedVersion`
-    // The result of `StateDataComparator::OldMarkOf` for `LastUpdatedVersion`. Only older versions of the
-    // game set it.
+    // What the player had in `LastUpdatedVersion`: finished levels, gems and so on, as
+    // `StateDataComparator::DeedsOf` lists them. Shows whether the player has played on since.
+    std::string SharedDeeds;
+    // A hash of the progress in `LastUpdatedVersion` (`StateDataComparator::OldMarkOf`). Only older versions
+    // of the game set this field.
     std::string SharedProgress;
-    // Earlier results of `StateDataComparator::MarkOf`, the latest last.
+    // Hashes of the progress at earlier times (`StateDataComparator::MarkOf`), the latest last. They tell
+    // which of two copies is older.
     std::vector<std::string> EarlierProgress;
-    // The progress when these fields were added to the save, as `StateDataComparator::OldMarkOf` and `MarkOf`
-    // describe it. `OldMark` is empty if the save has always had them.
+    // Two hashes of the progress as it was when these fields were added to the save:
+    // `StateDataComparator::OldMarkOf` and `MarkOf`. `OldMark` is empty if the save has always had the
+    // fields.
     std::string OldMark, RenewedMark;
     bool LoginRewardReceived = false;
     bool LoginStateChanged = false;  // the player has logged in or out and was not told yet
@@ -100,7 +104,7 @@ private:
     void GiveUp();
 
     StateData Present() const;   // refers to the game's records, which may change
-    std::string NoteProgress();  // returns the mark of the current progress
+    std::string NoteProgress();  // adds a hash of the current progress to `EarlierProgress` and returns it
     StateCompareResult FindSuccessor(const StateData& remoteState) const;
     StateCompareResult Compare(const StateData& remoteState) const;
     StateCompareResult SettleConflict(const StateData& remoteState);
@@ -113,7 +117,7 @@ private:
     std::optional<Engine::Promise<StateUploadResult>> _lastResult;
     Engine::TaskHandle _upload, _limit;
     Engine::TaskHandle _farewell;              // the upload before a logout
-    std::string _uploadedFor, _uploadedDeeds;  // the last upload's player and `DeedsOf`
+    std::string _uploadedFor, _uploadedDeeds;  // the last upload's player, and its levels, gems …
     bool _isOwnCopy = true;                    // false: the upload is a copy of another device's progress
     bool _isProgressNoted = false;
     int32_t _refusedVersion = -1;  // the version of the copy in the cloud that couldn't be loaded

@@ -148,6 +148,7 @@ void ProgressAnalyticsSubController::OnAppQuit() {
 namespace {
 
 // Of the upgrade levels that are recommended for a kitchen level, the percentage that the player has.
+// `Efficiency` is for upgrades that change portions or times, `Money` for all others.
 struct RecommendedUpgrades {
     float Efficiency = 0, Money = 0;
 };
