@@ -133,7 +133,7 @@ private:
     std::map<std::string, std::vector<std::string>> _groupListCache;
     std::vector<std::string> _playerGroups;
     std::optional<Promise<>> _playerGroupsRequest;
-    double _lastPlayerGroupsRequestTime = 0;  // in real seconds since the start
+    double _lastPlayerGroupsRequestTime = 0;  // in real seconds since the game's start
     std::string _countryCode;
 };
 

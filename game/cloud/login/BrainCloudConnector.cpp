@@ -209,7 +209,7 @@ Promise<> BrainCloudConnector::TryChangePlayerName(const std::string& localPlaye
     if (!_userInfo) return Promise<>::Rejected(NotLoggedInException());
     if (!IsConnected()) return Promise<>::Rejected(NotConnectedException());
     if (_userInfo->playerName == localPlayerName) return Promise<>::Resolved();
-    _userInfo->playerName.clear();  // unknown until the next login
+    _userInfo->playerName.clear();  // the request may fail, so the name is unknown until the next login
     return _api.Call("BrainCloudPlayerState", "UpdateName", {{"name", localPlayerName}});
 }
 

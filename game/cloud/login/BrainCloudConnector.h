@@ -80,7 +80,7 @@ private:
     bool _isLoginRequested = false;
     bool _previousNetworkAvailable;
     ConnectionStatus _connectionStatus = ConnectionStatus::Stable;
-    double _lastHaveConnectionTime = 0;  // in real seconds since the start
+    double _lastHaveConnectionTime = 0;  // in real seconds since the game's start
     ApiCallRunner _api;
     std::optional<Zadodir::UserInfo> _userInfo;
 };

@@ -29,7 +29,8 @@ public:
     virtual Engine::Promise<> LoginPromise() const = 0;
 
     virtual void Init(const ConnectorSettings& settings) = 0;
-    // In a login with an account, `switchAuth` tells the cloud that another profile may be open already.
+    // `switchAuth` asks the cloud to switch from the profile that is open to the account's. Anonymous logins
+    // ignore `switchAuth`.
     virtual Engine::Promise<> Login(bool switchAuth) = 0;
     // `resetStoredId` also removes the player's ids from the device.
     virtual void Logout(bool resetStoredId) = 0;

@@ -10,7 +10,8 @@ Promise<> PlayerInfoService::Update(const char* operation, const ApiCallRunner::
     return _api.Call("BrainCloudPlayerState", operation, arguments);
 }
 
-// After a change, the name in the cloud counts as unknown until the next login: the same name is sent again.
+// `playerName` is cleared until the next login, because the request may fail: then the same name must be sent
+// again.
 Promise<> PlayerInfoService::TryChangePlayerName(const std::string& localPlayerName) {
     if (IsReady() && _userInfo->playerName == localPlayerName) return Promise<>::Resolved();
     if (_userInfo) _userInfo->playerName.clear();

@@ -6,7 +6,8 @@
 
 namespace Zadodir {
 
-// `CohortMinValue` and `CohortMaxValue` are hexadecimal numbers. Both belong to the group's range of cohorts.
+// A group of the players whose cohort, a part of their id, is at least `CohortMinValue` and at most
+// `CohortMaxValue`. Cohorts are hexadecimal numbers.
 struct AbTestGroupInfo {
     std::string Name;
     std::string CohortMinValue, CohortMaxValue;
@@ -18,7 +19,9 @@ struct AbTestInfo {
     std::string Name;
     bool Enabled = false;
     int32_t MaxUserLevel = INT32_MAX;  // players who have finished more levels don't enter
-    int32_t StartDigit = -1;           // the cohort's place in AbTestController::Id(); below 0: at the end
+    // The player's cohort in this test consists of `Length` digits of `AbTestController::Id()`, from
+    // `StartDigit` on. If `StartDigit` is below 0, the last digits are taken.
+    int32_t StartDigit = -1;
     int32_t Length = 1;
     Engine::DateTime StartTime = Engine::DateTime::FromUnix(0);  // 1970 means that no time is set
     Engine::DateTime EndTime = Engine::DateTime::FromUnix(0);

@@ -1,5 +1,5 @@
-// Base of names that must be in one of the content's lists, such as the name of a sound or a text. Files
-// contain only the name. In templates and scenes, a name that is not in the list makes the build fail.
+// Base of names that must be in one of the content's lists, such as the name of a sound or a text. In
+// templates and scenes, a name that is not in the list makes the build fail.
 #pragma once
 
 #include <concepts>

@@ -11,8 +11,8 @@ public:
     // the position in the world.
     static Engine::Vec3 GetLocalPosition(Engine::Ref<Engine::Object> object);
 
-    // For a rectangle with a parent, `position` is the anchored position, or with `useWorldDelta` the point
-    // in the parent's space.
+    // For a rectangle with a parent, `position` is the anchored position, or with `useWorldDelta` the
+    // position of the pivot, as `GetLocalPosition` returns it.
     static void UpdateLocalPosition(Engine::Ref<Engine::Object> object, Engine::Vec2 position,
                                     bool useWorldDelta = false);
     static void AddToLocalPosition(Engine::Ref<Engine::Object> object, Engine::Vec2 delta);

@@ -1,5 +1,5 @@
-// Base of `FoodModel`, `CharacterModel` and others, which name something from the configs. Files contain only
-// the name.
+// Base of `FoodModel`, `CharacterModel` and others, which name something from the configs. In files, a model
+// is written as its name.
 #pragma once
 
 #include <concepts>

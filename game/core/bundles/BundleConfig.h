@@ -31,7 +31,7 @@ struct BundlesHelper {
     static constexpr const char* KitchenDishViewsFormat = "kitchens_{0}";
     static constexpr const char* KitchenCommon = "kitchens_common";
 
-    // Whether the bundle is the same for every `BundlesType`.
+    // Whether the bundle is the same for every picture resolution.
     static bool IsCommonBundle(std::string_view bundleName) { return bundleName.starts_with("sound"); }
 };
 

@@ -16,8 +16,8 @@ BundleDownloadManager& PrefabsController::BundleManager() {
     return *_bundleManager;
 }
 
-// `keep` holds the present Kitchen: after the cache was cleared, late assets go into the old one, which is no longer
-// used.
+// `keep` captures the `Kitchen` from before the download, so assets that arrive after `ClearCache` don't get
+// into the next kitchen.
 template <class T>
 Engine::Promise<> PrefabsController::Cache(const std::string& bundleName,
                                            std::vector<std::shared_ptr<const T>> Kitchen::*list) {

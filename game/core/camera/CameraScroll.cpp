@@ -80,7 +80,7 @@ float CameraScroll::AvailableHeightForCamera() const {
     return _size.Y - DataOf(*this).CameraViewHeight;
 }
 
-// How much less than the widest view the present zoom shows, on each side.
+// How much less the view shows on each side than without zoom.
 static Vec2 LeftFreeByZoom(const CameraScroll& scroll) {
     const Tarvik::CamData data = DataOf(scroll);
     const float above = std::max(data.CameraViewHeight / 2 - data.CameraViewHalfHeight, 0.f);

@@ -70,7 +70,7 @@ ConfigSettings Configs::Create() {
     if (settings.ServerAddress.empty()) settings.ServerAddress = Key("ServerAddress");
     settings.EnableBundles = !IsEditor() && !settings.ServerAddress.empty();
     settings.HasEmbeddedBundles = !settings.EnableBundles;
-    settings.EnableCloud = !IsEditor();  // the game ships with a stand-in for the cloud
+    settings.EnableCloud = !IsEditor();  // there always is a cloud: the game ships with a stand-in
     if (!IsProd()) settings.Store = Key("Store") == "Free" ? StoreKind::Free : StoreKind::Local;
     settings.BrainCloudAddress = Key("BrainCloudAddress");
     settings.BrainCloudAppId = Key("BrainCloudAppId");

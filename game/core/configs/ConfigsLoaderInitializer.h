@@ -15,7 +15,7 @@ struct ConfigsLoaderInitializer {
 };
 
 // Loads configs in the variants that the player's test groups ask for. A config in which such a group changes
-// values is read anew each time.
+// values is read anew for every request.
 class GameConfigLoader final : public Tarvik::ConfigsLoader {
 public:
     using ConfigsLoader::ConfigsLoader;
