@@ -267,7 +267,8 @@ void GameState::ResetGame(bool complete) {
         Engine::Ref<VelkManager> publisher = VelkManager::Instance();
         std::string loginId = publisher ? publisher->LoginId() : "";  // read before the storage is deleted
         Tarvik::CredentialStorage::DeleteAll();
-        // Comes after the documents and the logins, as it also deletes the note that a reset is due.
+        // The device storage is deleted after the documents and the logins: the note that a reset is due is
+        // in there, and makes the game repeat a reset during which it was killed.
         Tarvik::ProjectContextResolver::DeviceStorage().DeleteAll();
         if (Tarvik::IConfigsLoader::Exists()) {  // makes the game read all configs anew
             Tarvik::IConfigsLoader::Current().ClearEmbeddedConfigs();

@@ -56,8 +56,8 @@ public:
     // Copies the documents to ".latest", or to ".corrupted" if loading has failed.
     static void TrySaveLoadedStates(const GameState& state, const Loaded& loaded);
 
-    // If a document that was moved aside can be read now and has more finished levels, it changes places with
-    // "save.json".
+    // If a document that was moved aside can be read now and has more finished levels than "save.json", the
+    // two change places.
     static void TakeUpAsides(const GameState& state);
     static void DeleteAsides(const GameState& state);
 

@@ -53,8 +53,8 @@ std::shared_ptr<StateData> StateData::CreateFromJson(std::string_view json, bool
     return data;
 }
 
-// The OldMark for a document whose "state" record doesn't contain one yet, otherwise empty. Must be called
-// before the document is changed.
+// A hash of the document's progress, as older versions of the game calculated it. Empty unless the document
+// has a "state" record without `OldMark`. Must be called before PrepareJson and Migrate change the document.
 static std::string FindOldMark(const Json& document) {
     const Json* states = document.Find("states");
     const Json* state = states ? states->Find("state") : nullptr;

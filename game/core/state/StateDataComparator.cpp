@@ -143,7 +143,8 @@ std::string StateDataComparator::OldMarkOf(const Json& document) {
         if (const Json* record = find(controller)) owned[controller] = *record;
     if (const Json* record = find("purchases")) {
         Json fresh = Engine::WriteJson(PurchasesControllerState());
-        // `LastAnnouncement` is gone from new records; it was a date that was unset at first, like this one
+        // New records no longer have `LastAnnouncement`. In older ones, it was a date that was unset at
+        // first, as `StarterPackShowDate` still is.
         fresh["LastAnnouncement"] = fresh["StarterPackShowDate"];
         owned["purchases"] = Reduce(*record, fresh, {"$type", "PlayerInfo"});
     }

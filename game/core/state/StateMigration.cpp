@@ -24,7 +24,8 @@ void StateDataMigrator::Migrate(const std::vector<RawControllerStateInfo>& contr
     for (const RawControllerStateInfo& info : controllersToMigrate)
         for (const auto& migrator : GetMigrators(info)) migrator->Migrate(*info.StateToken);
 } catch (const std::exception& failure) {
-    Tarvik::Log::TraceException(failure, true);  // logged here, as a good backup would hide the failure
+    // Logged here, as the failure isn't logged elsewhere if the document's backup can be loaded.
+    Tarvik::Log::TraceException(failure, true);
     throw;
 }
 

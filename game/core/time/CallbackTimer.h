@@ -46,7 +46,7 @@ private:
     Engine::Callback<> _onTimerEnd, _onTimerTick;
     bool _exists = true;
     bool _ending = false;
-    bool _active = false;  // the timer's step is on the level's list of callbacks
+    bool _active = false;  // LevelProcessManager::UpdateCallbackTool calls Step
 };
 
 }  // namespace Zadodir

@@ -43,7 +43,8 @@ bool FollowClock(DateTime now, PaidTime& paid, std::vector<PaidTime>& asides) {
 }
 
 void EndPaidTime(DateTime now, PaidTime& paid, std::vector<PaidTime>& asides) {
-    // A time that was used up also shortens the times kept aside.
+    // A time that was used up also shortens the times kept aside. Otherwise the player could use the same
+    // time again when the clock shows another date.
     if (HasJustRunOut(now, paid)) {
         for (PaidTime& each : asides)
             each.End = each.End - std::min(paid.End - paid.Begun, each.End - each.Begun);

@@ -53,7 +53,8 @@ void EndPaidTime(Engine::DateTime now, PaidTime& paid, std::vector<PaidTime>& as
 // Adds `ticks` to the paid time and to each of the times kept aside.
 void AddPaidTime(Engine::DateTime now, int64_t ticks, PaidTime& paid, std::vector<PaidTime>& asides);
 // Adds `more`, a paid time from another copy of the progress, without the `given` ticks that the player gets
-// as a reward. No other time is extended by more than `bought` ticks.
+// as a reward. Extends the times in `asides` that overlap `more` by at most `bought` ticks, and likewise
+// `paid`, unless that runs now. If there is no such time, `more` itself is kept aside.
 void JoinPaidTime(Engine::DateTime now, PaidTime more, int64_t bought, int64_t given, PaidTime& paid,
                   std::vector<PaidTime>& asides);
 

@@ -101,7 +101,7 @@ int64_t TimeController::TimeZoneInterpolatedDay() const {
 }
 
 double TimeController::DaysFromLastLogin() const {
-    if (State->LastLoginTime == Engine::DateTime()) return 0;  // no earlier start is known
+    if (State->LastLoginTime == Engine::DateTime()) return 0;  // it isn't known when the game was last played
     return static_cast<double>(State->LastTime - State->LastLoginTime) /
            static_cast<double>(Engine::TicksPerDay);
 }

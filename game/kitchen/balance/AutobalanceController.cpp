@@ -33,7 +33,8 @@ float AutobalanceState::GetDifficulty(float initDifficulty) const {
            static_cast<float>(SavedDifficulty.size());
 }
 void AutobalanceState::SaveDifficultyValue(float value, int32_t maxCount) {
-    // `maxCount` can be smaller than before, as prestige levels and new configs can have another SavedSteps.
+    // `maxCount` is the level's `SavedSteps`. It can be smaller than at the last call, as prestige levels can
+    // have settings of their own, and new configs can change them.
     if (static_cast<int32_t>(SavedDifficulty.size()) > maxCount)
         SavedDifficulty.erase(SavedDifficulty.begin(), SavedDifficulty.end() - (std::max(maxCount, 1) - 1));
     SavedDifficulty.push_back(value);

@@ -16,7 +16,7 @@ NAMED_ENUM(BehaviorIntegral, Reset = 0, Pass = 20, PropsPass = 10, Pass5 = 50, F
            ReliveFail = -80, FailMoreThen3 = -100, OfflineHours = -50, NextDayFirstFail = -100,
            TwoDaysLoginAgain = -200, GmAdd10 = 10, GmSub10 = -10, GmAdd50 = 50, GmSub50 = -50)
 
-// How much levels would change with the score.
+// How much the score would change levels if it were in use.
 struct EffectConstants {
     int32_t HardGameLimitPercent = -10;
     int32_t EasyGameLimitPercent = 10;
@@ -34,7 +34,7 @@ struct DifficultyGMConfig {
     static inline EffectConstants Effects{.TimesEasyPersonWaitTimePercent = 20};
 };
 
-// The scores at which another DifficultyMode begins. The publisher's config can replace them.
+// The scores at which the DifficultyMode changes. The publisher's config can replace them.
 struct DifficultyBands {
     int32_t CeilingIntegral = 200, UpIntegral = 100, DownIntegral = -100, BottomIntegral = -200;
 };

@@ -132,7 +132,8 @@ void DifficultyIntegralController::NoteFail() {
 
 void DifficultyIntegralController::BehaviorChange(BehaviorIntegral behavior, int32_t times) {
     if (behavior == BehaviorIntegral::Reset) return ResetIntegral();
-    // NextDayFirstFail, which nothing uses, has the same number as FailMoreThen3.
+    // `isStreak` is also true for NextDayFirstFail, which has the same number as FailMoreThen3, but is never
+    // used.
     const bool isStreak = behavior == BehaviorIntegral::FailMoreThen3;
     IntegralChange(isStreak ? 20 - 10 * times : static_cast<int32_t>(behavior), false);
 }
