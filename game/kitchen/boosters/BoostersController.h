@@ -29,7 +29,7 @@ public:
     // Until when each booster is free.
     Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersTimes;
     Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersStarts;
-    // The times kept aside for each booster, see KeptAside.h.
+    // Each booster's free times that are kept aside in case the device's clock is wrong; see KeptAside.h.
     Engine::OrderedMap<BoosterType, std::vector<PaidTime>> EndlessBoostersAsides;
     std::vector<BoosterType> UnlockedBoosters;
     std::vector<BoosterType> ShownBoosterUnlockAnimations;
@@ -100,7 +100,7 @@ public:
 
     // ---- The booster that an advert gives for one level; None removes it
     BoosterType AvailablePreLevelAdBooster() const { return State->AvailableAdPreLevelBoost; }
-    // Compares the restaurant and the level's number, but not the LevelType.
+    // True if the booster is for the restaurant and the number of `level`. The LevelType may differ.
     bool HasPreLevelAdBooster(const LevelId& level) const;
     void SetPreLevelAdBooster(BoosterType type, const LevelId& targetLevel);
 

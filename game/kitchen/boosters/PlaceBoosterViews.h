@@ -27,7 +27,7 @@ public:
     bool IsAnimationActive() const { return _isAnimationActive; }
 
     static void Describe(Engine::Fields<BaseBoosterView>& f);
-    // After the CookingTimerHolder, as PostInit reads its `Cooking`.
+    // PostInit reads `Cooking` of the CookingTimerHolder, which must therefore be set up first.
     int RunOrder() const override { return 1; }
     void Created() override { DisplayBoost(false); }
     void Init(KitchenStarter& starter) override;

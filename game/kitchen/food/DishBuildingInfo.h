@@ -48,7 +48,7 @@ class IDishBuildingInfo {
 public:
     virtual ~IDishBuildingInfo() = default;
     virtual bool IsAbleToAdd(const std::vector<FoodModel>& dish, const FoodModel& foodToAdd) const = 0;
-    // Checks each of the foods alone.
+    // True if each of `foodsToAdd` alone could be added to `dish`.
     virtual bool IsAbleToAdd(const std::vector<FoodModel>& dish,
                              const std::vector<FoodModel>& foodsToAdd) const = 0;
 };

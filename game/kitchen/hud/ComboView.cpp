@@ -51,7 +51,7 @@ void ComboView::Destroyed() {
 
 void ComboView::OnStepChanged(const Combo_StepChanged& e) {
     if (_currentStep >= 0) ShowStep();
-    // If no combo was shown, the step appears at once.
+    // PlayText changes the number halfway, but the first number of a combo appears at once.
     if (std::exchange(_currentStep, e.Step) < 0) ShowStep();
     PlayText();
     UpdateFire();

@@ -54,7 +54,7 @@ void KitchenCounterIndicator::PlayAnimation(float cooldown, float startDelay) {
         .Append(FadeTo(FadeGroup, 0, Duration))
         .Call({this, &KitchenCounterIndicator::ResetView})
         .Delay(startDelay);
-    // Active at once, as FreeIndicator reuses inactive indicators.
+    // The indicator is active even before Begin is called, as FreeIndicator reuses inactive indicators.
     Owner().SetActive(true);
 }
 

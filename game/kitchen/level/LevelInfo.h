@@ -43,7 +43,7 @@ struct LevelInfo {
     Tarvik::TimeDelta Time;  // zero: the level ends with its last guest
     Tarvik::TimeDelta Wait;
     Tarvik::TimeDelta Spawn;
-    // For generated levels: added to the average of AutobalanceState::SavedDifficulty, in units of
+    // For generated levels: how much harder the level is than those that the player has won last, in units of
     // AutobalanceInfo::DifficultyStepSize.
     int32_t Steps = -999;
     float DensityOrder = -1;

@@ -65,7 +65,7 @@ void TimeLevelTypeHandler::Update() {
 
     _isLevelActive = false;
     if (level->IsCompleteLevelTarget()) return level->StartCompleteLevel(false);
-    // Without this, the timer would begin anew.
+    // Keeps the clock at 0, as Tick has just begun a new interval.
     _levelTimer.emplace(0.0f);
     EventManager::Fire(LevelAttempt_TimeLeft{});
 }

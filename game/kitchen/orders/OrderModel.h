@@ -19,7 +19,7 @@ struct LevelOrderInfo;
 struct OrderModel {
     Tarvik::TimeDelta WaitTime;
     std::vector<OrderItemModel> OrderItems;
-    bool IsSpecial = false;  // not one of the level's own orders
+    bool IsSpecial = false;  // comes from a tutorial, not from the level's own orders
 
     // True if there is no item, or if any is empty: such an order can't be served.
     bool IsEmpty() const;

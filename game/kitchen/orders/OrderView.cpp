@@ -151,7 +151,7 @@ Promise<> OrderView::FinishOrder() {
     std::vector<Promise<>> endings;
     for (const Ref<OrderItemController>& item : Items(_items)) {
         if (!item || !item->Owner().IsActive()) continue;
-        // A served item ends with its animation.
+        // An item whose dish was just served ends by itself, with its animation.
         const Promise<>& completing = item->CurrentlyCompletingOrderItem();
         endings.push_back(completing.IsPending() ? completing : item->FinishOrder());
     }

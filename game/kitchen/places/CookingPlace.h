@@ -95,7 +95,7 @@ protected:
 // Cooks each food on the place by its own recipe, but all at the same time.
 class SeparatedCookingPlace final : public BaseCookingPlace {
 public:
-    // If true, food that is added during the cooking joins the running timer.
+    // If true, food added during the cooking joins the running timer. Otherwise the timer begins anew.
     bool AllowAdditivesDuringCooking = false;
 
     static void Describe(Engine::Fields<SeparatedCookingPlace>& f);
