@@ -12,7 +12,8 @@ enum class SystemLanguage;
 
 namespace Zadodir {
 
-// Fired when all controllers know about the change. If the focus is lost, waiting changes are saved afterwards.
+// Fired when all controllers know about the new focus. If the focus is lost, the player's unsaved progress is
+// saved afterwards.
 struct AppFocusChanged {
     bool Focus;
 };

@@ -33,8 +33,8 @@ public:
         return taken;
     }
 
-    // GetFoodModel returns an empty model for a food that the kitchen doesn't have. FoodModels keeps it in the list, so
-    // that an incomplete dish is noticed.
+    // GetFoodModel returns an empty model for a food that the kitchen doesn't have. FoodModels keeps the
+    // empty model in its list, so that the caller notices a dish that can't be made.
     virtual FoodModel GetFoodModel(const std::string& name) const = 0;
     std::vector<FoodModel> FoodModels(const std::vector<AliasFoodIngredient>& ingredients) const;
     std::vector<FoodModel> FoodModels(const AliasInfo* alias) const;

@@ -34,7 +34,8 @@ public:
     void AwaitFood() { ++_earlyTaps; }
     void ForgetEarlyTaps() { _earlyTaps = 0; }
     bool IsRefused() const { return _isRefused; }  // the last tap was refused
-    // True if a tap of the last moments waits for food, and no later tap has brought this food.
+    // True if a tap of the last moments waits for food. False while a later tap is answered, as that tap
+    // brings the food.
     bool HasEarlyTap() const;
     void AnswerEarlyTap();  // answers one of the waiting taps
 

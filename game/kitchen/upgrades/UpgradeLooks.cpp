@@ -52,7 +52,7 @@ void KitchenUpgradeLockView::Init(KitchenStarter&) {
     Owner().SetActive(IsActive());
     const auto upgrade =
         UpgradeManager::Instance() ? UpgradeManager::Instance()->GetUpgradeInfo(Upgrade.Name) : nullptr;
-    // For an upgrade that an event locks, `OpenLevel` isn't a real level of the kitchen.
+    // A locked upgrade never opens in an event's levels.
     const bool willOpen = !GameState::Instance().Get<LevelController>().CurLevelId.IsEventLevel();
     if (Label) Label->Owner().SetActive(willOpen);
     if (Label && upgrade)

@@ -15,7 +15,8 @@ public:
     // By default the nearest place on this object or above it.
     std::vector<Engine::Ref<BaseCookingPlace>> CookingPlaces;
     UpgradeModel Upgrade;  // the level of this upgrade selects the look when the kitchen opens
-    // Goes back to the idle look also when no place holds raw or burnt food.
+    // The idle look returns when no place cooks and, with SetupIdleIfFoodReady, also when no place holds raw
+    // or burnt food.
     bool SetupIdleIfFoodReady = false;
     // Changes to the cooking look when CookingAnimation has ended, not when the cooking starts.
     bool ChangeAfterCookingAnimation = false;

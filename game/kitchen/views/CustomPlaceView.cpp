@@ -32,7 +32,7 @@ void CustomPlaceViewGroup::Describe(Engine::Fields<CustomPlaceViewGroup>& f) {
     f.List("views", &CustomPlaceViewGroup::CustomPlaceViews);
 }
 
-// KitchenStarter initialises only active views.
+// Also initialises views that aren't active yet, which KitchenStarter leaves out.
 void CustomPlaceViewGroup::Init(KitchenStarter& starter) {
     for (const Ref<CustomPlaceView>& view : CustomPlaceViews)
         if (view) view->Init(starter);

@@ -30,7 +30,7 @@ public:
     static constexpr const char* SoundNameFormat = "Combo_{0}";
     static constexpr int SoundsCount = 5;
 
-    void PlaySound(int stepIndex) const;  // higher steps use the last sound
+    void PlaySound(int stepIndex) const;  // steps from SoundsCount on use the last sound
 
     void Created() override;
     void Started() override;

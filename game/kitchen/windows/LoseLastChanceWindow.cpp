@@ -63,7 +63,8 @@ void LoseBoosterWindow::InitWindow() {
         if (button) button->Get<GemGuard>()->GuardsAnything = true;
     auto tripleTap = TripleTapManager::Instance();
     auto boosters = BoosterManager::Instance();
-    // TripleTapWindow and the recommendation offer another try from the kitchen, which events don't have.
+    // TripleTapWindow and the recommendation of a booster offer another try from the kitchen, which an
+    // event's level doesn't allow.
     if (GameState::Instance().Get<LevelController>().CurLevelId.IsEventLevel())
         _hideAction = {this, &LoseBoosterWindow::TryStartCompleteLevel};
     else if (tripleTap && tripleTap->ShouldShowTripleTapWindow())

@@ -138,7 +138,7 @@ void StartLevelWindow::Setup() {
 }
 
 void StartLevelWindow::SetupAgain() {
-    AnimationDone = {};  // a pending promise
+    AnimationDone = {};  // pending, so that tutorials wait for the next opening animation
     Controller()->Shown().Then([self = Ref<StartLevelWindow>(this)] {
         if (!self) return;
         const std::vector<BoosterType> picked = self->ActiveBoosters();

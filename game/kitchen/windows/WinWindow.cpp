@@ -162,7 +162,8 @@ void WinWindow::OnRewardsShown(bool fireEndEvent) {
     if (Ref<NextLevelButton> next = NextButton()) {
         RaiseHud(next->Owner());
         next->Show(false);
-        next->Button->Get<GemGuard>()->IgnoreTaps(2 * GemGuard::TimeToSeeThePrice);  // it slides in first
+        // The button slides in first.
+        next->Button->Get<GemGuard>()->IgnoreTaps(2 * GemGuard::TimeToSeeThePrice);
     }
     DoubleRewardButton->SetInteractable(true);
     if (fireEndEvent) Tarvik::EventManager::Fire(RewardWindow_ShowItemsAnimCompleted{});
