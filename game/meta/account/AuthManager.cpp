@@ -26,7 +26,8 @@ static bool IsOnline() {
     return GameState::Instance().Get<NetworkController>().IsAvailable();
 }
 
-// The first check comes one interval after the scene's start, because the check may restart the game.
+// The check may restart the game. That would be too early while the scene is still being set up, so the first
+// check comes after one interval.
 AuthManager::AuthManager()
     : _statusChecker({this, &AuthManager::CheckProfileStatus}, CheckInterval, false, CheckInterval) {
     Name = "AuthManager";

@@ -26,7 +26,7 @@ struct BlogTaskInfo {
 struct BlogTasksPool {
     int32_t Index = 0;
     // The maximum numbers of active tasks from this pool: in total, of one type, and with one type of reward.
-    // Experience as a reward may exceed the last one.
+    // Tasks that reward experience may exceed `RewardCopiesCount`.
     int32_t TasksCount = 0, TaskCopiesCount = 1, RewardCopiesCount = 1;
     std::vector<BlogTaskInfo> Tasks;
     std::vector<WeightedRewardItemInfo> Rewards;
@@ -96,7 +96,7 @@ struct BlogEndEpisodeSettings {
 // How tasks name and show a dish.
 struct BlogDishNameInfo {
     std::string Restaurant;
-    std::string Alias;        // the common beginning of the dishes' aliases
+    std::string Alias;        // the record is for dishes whose alias begins with this text
     std::string AliasToShow;  // the alias of the dish whose picture is shown
     std::string LocaleId;     // the text id below "Restaurants.NAME."
 

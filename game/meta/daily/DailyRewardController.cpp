@@ -145,8 +145,8 @@ void DailyRewardController::FollowClock(DateTime now) {
     std::optional<DailyMonth> again = TakeUpAgain(State->MonthAsides, now);
     if (!again) return;
     KeepAside(State->MonthAsides, present);
-    // `again` may also hold days that were counted while the clock showed another date. Those after `now` are
-    // taken off, and are counted when they come.
+    // Of the days that were counted in `again` while it was kept aside, those after `now` are taken off. They
+    // are counted when they come.
     if (const int64_t ahead = DaysBetween(now, again->LastActivityTime); ahead > 0) {
         again->ActiveDays -= static_cast<int32_t>(ahead);
         again->LastActivityTime = now;

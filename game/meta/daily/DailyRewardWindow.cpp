@@ -33,7 +33,8 @@ void DailyRewardWindow::Init() {
     BaseRewardWindow::Init();
 }
 
-// The base class would collect other rewards, which have a window of their own.
+// The base class would also collect due rewards that don't come from this window's cards. Those are shown in
+// a window of their own.
 void DailyRewardWindow::ReceiveRewards() {
     RewardHolder()->Init();
 }

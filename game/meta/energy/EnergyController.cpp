@@ -123,7 +123,8 @@ void EnergyController::CompleteDelivery() {
     if (IsCompleteDelivery() || Now() < State->DeliveryTime) return;
     const int64_t step = std::max<int64_t>(Info().AddEnergyTime.Span, 1);
     const int64_t steps = (Now().Ticks() - State->DeliveryTime.Ticks()) / step + 1;
-    // Limited to `MaxEnergy()`, because the statistics report `gained`.
+    // The statistics report `gained`. Without the limit, they would show far too much energy after a long
+    // absence.
     const int64_t gained = std::min<int64_t>(steps * Info().AddEnergyAmount, std::max(MaxEnergy(), 0));
     const bool isFull = EnergyAmount() + gained >= MaxEnergy();
     State->DeliveryTime = isFull ? DateTime() : DateTime(State->DeliveryTime.Ticks() + steps * step);

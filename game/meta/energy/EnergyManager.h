@@ -28,7 +28,8 @@ public:
     // Opens the shop if the player has too little hard currency.
     bool TryBuyPackage(const EnergyPackageInfo* package, bool byAds);
 
-    void ShowEnergyWindow(bool fromWindow);  // `fromWindow`: also fires `EnergyDepleted`
+    // Also fires `EnergyDepleted` if `fromWindow` is set, as by `StartLevelWindow`.
+    void ShowEnergyWindow(bool fromWindow);
 
 private:
     static EnergyController& Controller();

@@ -164,7 +164,8 @@ void EpisodeCardView::RepeatWhyLocked() {
     LockedDescription->SetActive(true);
 }
 
-// The current restaurant only counts as completed when the tasks of the present room are done, too.
+// Tells why the restaurant is locked, such as how many others must be completed first. The current restaurant
+// only counts as completed when the tasks of the present room are done, too.
 std::string EpisodeCardView::LockedText(const std::string& episodeName) {
     const auto text = [](const char* node) { return std::string("Windows.EpisodesWindow.") + node; };
     const GameState& state = GameState::Instance();

@@ -14,7 +14,9 @@ namespace Zadodir {
 struct BaseEventInfo {
     std::string Id;
     Engine::DateTime StartTime = Engine::DateTime::FromUnix(0), EndTime = Engine::DateTime::FromUnix(0);
-    std::string Like;  // the id of another event in the list, from which `TakeMissing` copies
+    // The id of another event in the list. `TakeMissing` copies that event's lists, such as the rewards,
+    // where this event has none.
+    std::string Like;
 
     Tarvik::TimeDelta GetDuration() const;
 

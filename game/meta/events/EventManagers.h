@@ -1,4 +1,5 @@
-// Adds the managers of the limited-time events to a scene, all but `StrikeEventManager`.
+// Adds the managers of the limited-time events to a scene, except for `StrikeEventManager`, which the scenes'
+// starters add themselves.
 #pragma once
 
 namespace Zadodir {

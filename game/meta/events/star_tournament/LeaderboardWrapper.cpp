@@ -60,7 +60,7 @@ void LeaderboardWrapper::ShowScores(const LeaderboardData& entry) {
     for (const std::shared_ptr<PlayerInfo>& player : entry.Places) {
         if (!player) continue;
         if (player->BrainCloudId.empty())
-            // `Players` finds players by their id, so this one is only in `Places`.
+            // `Players` finds players by their id, so a player without an id is only in `Places`.
             _scoresDivision->Places.push_back(player);
         else
             _scoresDivision->Add(*player);
