@@ -127,7 +127,8 @@ private:
 
     // ---- Ending
     void TryEndEvent();
-    bool IsAfterLastPosts(Engine::DateTime time) const;  // whether the time for last posts is over at `time`
+    // True if the minutes after the event's end in which points still count are over at `time`.
+    bool IsAfterLastPosts(Engine::DateTime time) const;
     bool IsFinalScoreboard() const;
     bool HasGlobalRewardRank() const;
     void CompleteEvent();

@@ -47,7 +47,7 @@ bool StrikeEventController::HasUnrewardedProgress() const {
 bool StrikeEventController::IsMaxProgress() const {
     const EventInfoRef info = CurrentEventInfo();
     if (!info) return false;
-    // Looks for a balance with the event's own id, not its `BalanceId`.
+    // Only a balance whose id is the event's own id, not its `BalanceId`, can replace `UsualLevels`.
     const StrikeBalanceInfo* balance = Config->GetBalanceById(info->Id);
     const auto levels = balance ? static_cast<int32_t>(balance->Levels.size()) : 0;
     return SavedProgress() >= (levels > 0 ? levels : UsualLevels);

@@ -16,8 +16,9 @@ public:
     Engine::Ref<TextWrapper> SpeechText;
     Engine::Ref<Engine::Object> SpeechBubble;
     Engine::Ref<BaseAnimationWrapper> MirvetteAnim;
-    Engine::Ref<BaseAnimationWrapper> BigCameraAnim;  // the same animation on the big screen
-    std::vector<std::string> MirvetteAnimStates;      // for a neutral, a happy and a sad mood
+    // Plays the same as `MirvetteAnim`, on the scene's big screen.
+    Engine::Ref<BaseAnimationWrapper> BigCameraAnim;
+    std::vector<std::string> MirvetteAnimStates;  // for a neutral, a happy and a sad mood
 
     void SetupView();
     void HappyAnim();

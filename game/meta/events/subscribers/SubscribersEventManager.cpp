@@ -11,7 +11,7 @@
 namespace Zadodir {
 
 static const WindowType EventWindow{"SubscribersEventWindow"};
-// The bundle of EventWindow is loaded from this many levels before OpenLevel on.
+// The bundle of `EventWindow` is loaded once at most this many levels are missing to unlock the event.
 static constexpr int32_t LevelsBeforeWindow = 4;
 
 SubscribersEventController& SubscribersEventManager::Sc() {

@@ -163,7 +163,8 @@ void SubscribersEventWindow::UpdateTimerView() {
     place.SetSize({width, place.LocalRect().Size().Y});
 }
 
-// OnEventWindowShown can finish the event, so this does nothing while the window is closed.
+// Does nothing while the window is closed. Otherwise `OnEventWindowShown` could finish the event before the
+// player has seen how it ended.
 void SubscribersEventWindow::UpdateWindow() {
     if (!SubscribersEventManager::Instance() || !Controller()->IsInteractable()) return;
     UpdateTimerView();

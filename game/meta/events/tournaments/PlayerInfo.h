@@ -17,7 +17,7 @@ struct PlayerInfo {
     int32_t VanityRank = -1;  // the rank in the player's last tournament; 0: none, -1: unknown
     std::string ClanName;
 
-    // Invalid values in `summaryFriendData` count as missing.
+    // `score.summaryFriendData` is written by the competitor's game. Its invalid values count as missing.
     static PlayerInfo FromScore(const PlayerLeaderboardScore& score);
     static PlayerInfo CreateLocalPlayerInfo(int32_t rank, int32_t score);
 

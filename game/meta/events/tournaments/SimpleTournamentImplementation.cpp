@@ -165,7 +165,8 @@ bool SimpleTournamentImplementation::ApplyFinalReward() {
     const int32_t level = GetAvailableGroupRewardLevel();
     LogReward(level + 1, GetFinalRewards(), "final_reward");
     if (!BaseTournamentImplementation::ApplyFinalReward()) return false;
-    // The tournament may go on later, if a wrong clock has ended it.
+    // If a wrong clock has ended the tournament, it can go on later. These group rewards must not be granted
+    // again then.
     int32_t& claimed = tournament->LeagueState().ClaimedGroupReward;
     claimed = std::max(claimed, level);
     return true;

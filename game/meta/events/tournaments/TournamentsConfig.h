@@ -32,9 +32,10 @@ struct TournamentLeagueInfo {
 
 struct TournamentEventInfo : BaseEventInfo {
     TournamentTarget Target = TournamentTarget::Unknown;
-    int32_t MinScore = 0;                       // the score needed to take part
-    int32_t GroupSize = 0;                      // players in a division; shown to testers only
-    std::vector<TournamentLeagueInfo> Leagues;  // in the config, index 1 is the first league
+    int32_t MinScore = 0;   // the score needed to take part
+    int32_t GroupSize = 0;  // players in a division; shown to testers only
+    // Entry 1 is for the first league. A saved event has only one entry, for the player's own league.
+    std::vector<TournamentLeagueInfo> Leagues;
 
     // If `league` is outside the list, returns the nearest entry; null if the list is empty.
     const TournamentLeagueInfo* GetLeagueInfo(int32_t league) const;

@@ -225,7 +225,7 @@ void Window::OnWindowHide() {
     const Ref<StarTournamentManager> tournament = StarTournamentManager::Instance();
     if (!tournament) return;
     if (tournament->HasUnrewardedProgress() &&
-        // The hint window may have been opened instead; closing it opens this window again.
+        // The player may have left for the hint window. Closing the hint window opens this window again.
         !WindowManager::Current().HasWindows())
         tournament->HasTournamentReward() ? ClaimTournamentReward() : ClaimLeaderboardReward();
     RestOfTheWeekImage->SetSprite(nullptr);

@@ -45,7 +45,7 @@ public:
     void ShowTournamentTab() { ShowTab(false); }
     void ShowLeaderboardTab() { ShowTab(true); }
 
-    // The size of gift box that matches the prize in the player's row.
+    // The size of the gift box that the ranking shows for `rank`. `prizeSkins`: a row's `PrizeAnimSkins`.
     static GiftBoxType GiftBoxFromRank(int32_t rank, const std::vector<std::string>& prizeSkins);
 
     static void Describe(Engine::Fields<StarTournamentRatingWindow>& f);

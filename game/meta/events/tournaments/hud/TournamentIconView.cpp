@@ -20,7 +20,8 @@ void TournamentIconView::Init() {
     UpdateUIView();
     _subscriptions.End();
     _subscriptions.When<NetworkReachabilityChanged>(this, &TournamentIconView::UpdateUIView);
-    // Restores `TimerView` after `SetupRewardedView`.
+    // `TimerView` shows `RewardSprite` while a reward or points fly here from a window. Once that window is
+    // hidden, `TimerView` shows the tournament's state again.
     _subscriptions.When<Window_Hide>(this, &TournamentIconView::UpdateUIView);
     Watch(_subscriptions);
     Button->RemoveAllAndAddListener({this, &TournamentIconView::OpenWindow});
