@@ -54,7 +54,7 @@ class InboxController final : public StateControllerOf<InboxControllerState, Inb
 public:
     using Message = std::shared_ptr<const InboxMessageInfo>;
     static constexpr const char *WelcomeMessage = "welcome_message", *UpdateLetter = "update_letter",
-                                *EpisodeLetterEnding = "_letter";  // follows the restaurant's name
+                                *EpisodeLetterEnding = "_letter";  // ends the ids of letters from restaurants
 
     explicit InboxController(GameState& owner);
     ~InboxController() override;
@@ -67,7 +67,7 @@ public:
     bool HasUnreadMessages() const { return !State->ActiveMessages.empty(); }
     bool HasImportantUnreadMessages() const;
     bool IsUnreadMessage(const std::string& id) const;  // also true before the letter is delivered
-    // Whether the inbox may open by itself, if there are letters for it.
+    // Whether the inbox may open by itself now. The caller must check that there are new letters.
     bool CanShowUnasked() const;
     void RememberShownUnasked();
     void SetMessageAsRead(const std::string& id);

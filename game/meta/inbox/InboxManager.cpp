@@ -115,8 +115,8 @@ std::optional<InboxMessageData> InboxManager::GetMessageData(const std::string& 
 
 // ---- Pictures ----------------------------------------------------------------------------------------
 
-// Letters from the servers can name a picture's file there. The name must not lead out of the pictures'
-// folder.
+// `name` comes from a letter, and becomes part of a picture's address on the servers, where it must not lead
+// out of the pictures' folder.
 static bool IsPlainName(std::string_view name) {
     const auto isPlain = [](char letter) {
         return std::isalnum(static_cast<unsigned char>(letter)) || letter == '_' || letter == '-' ||

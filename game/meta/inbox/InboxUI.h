@@ -1,4 +1,4 @@
-// A room's inbox button, which stays hidden.
+// A room's inbox button. It is always hidden, and the inbox opens by itself.
 #pragma once
 
 #include "game/ui/hud/BaseLayoutUI.h"

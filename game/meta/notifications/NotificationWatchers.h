@@ -34,7 +34,7 @@ protected:
 // Plans the notifications for upgrades, energy and daily rewards.
 class GameplayNotificationsSubWatcher final : public BaseNotificationsSubWatcher {
 public:
-    // The energy at which `EnergyRestoredSmall` comes, if `MaxEnergy` is higher.
+    // `EnergyRestoredSmall` comes at this energy, or at the cost of one level if `MaxEnergy` isn't higher.
     static constexpr int32_t SmallEnergy = 20;
 
     using BaseNotificationsSubWatcher::BaseNotificationsSubWatcher;

@@ -122,7 +122,7 @@ bool EndlessEnergyRewardItem::ReceiveReward() {
 
 // ---- Avatars, frames and visitors
 
-// Uses the controller, so that looks can also be unlocked without a scene.
+// Uses the controller, not `CustomizationManager`, so that looks can also be unlocked without a scene.
 static bool UnlockLook(VanityItemType type, const std::string& name) {
     GameState::Instance().Get<VanityItemsController>().UnlockItem(VanityItemId::FromString(type, name));
     return true;

@@ -127,8 +127,8 @@ void SettingsWindow::SetupSwitches() {
     if (!isMobile) return;
     NotificationToggle->Setup(state.Get<NotificationsController>().IsNotificationsLocallyEnabled(),
                               {this, &SettingsWindow::SetNotifications});
-    // `VibrationToggle` shows what is saved for the publisher. The switch on the title screen doesn't change
-    // that.
+    // `VibrationToggle` shows the value saved for the publisher, which the vibration switch on the title
+    // screen doesn't change.
     const Ref<VelkManager> publisher = VelkManager::Instance();
     VibrationToggle->Setup(!publisher || publisher->LoadOrSaveData("Vibrate").empty(),
                            {this, &SettingsWindow::SetVibration});

@@ -24,7 +24,8 @@ public:
     virtual bool IsAwaited(const SharedPurchase& purchase) const = 0;
     // True if an order for `purchase` may still be paid although the game doesn't wait for it any more.
     virtual bool IsUnanswered(const SharedPurchase& purchase) const = 0;
-    // If the purchase is awaited already, returns the same promise or a rejected one.
+    // If the purchase is awaited already, returns the promise of the first call. Only `FakeIapController`
+    // rejects the second call.
     virtual Engine::Promise<PurchaseResult> StartPurchase(const SharedPurchase& purchase,
                                                           PlacementType placement,
                                                           const SharedOffer& offer) = 0;

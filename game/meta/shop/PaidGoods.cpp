@@ -35,8 +35,8 @@ static Engine::DateTime Now() {
     return GameState::Instance().Get<TimeController>().InterpolatedTime();
 }
 
-// Energy or a booster costs nothing during `Time`. `Asides` are further such times, kept in case the clock is
-// wrong.
+// Energy or a booster costs nothing during `Time`. `Asides` are such times that seem to be over or still to
+// come, but go on if the clock was wrong.
 struct EndlessGoods {
     PaidTime Time;
     std::vector<PaidTime> Asides;

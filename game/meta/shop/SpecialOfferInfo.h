@@ -50,12 +50,12 @@ struct PurchaseLink {
 
 struct SpecialOfferInfo : BaseSpecialOfferInfo {
     std::string View;            // the name of the `SpecialOfferViewInfo`
-    Tarvik::TimeDelta Duration;  // counted from `GetSpecialOfferShowDate`
+    Tarvik::TimeDelta Duration;  // counted from the date when the offer was shown
     int32_t Priority = 0;
     SpecialOfferShowWhen ShowWhen = SpecialOfferShowWhen::StartShow;
     Tarvik::TimeDelta Loop;  // the pause after which an ended offer is repeated
     int32_t MinPurchasesCount = 0;
-    std::string PreviousName;       // an earlier offer (see `GetSpecialOfferShowDate`)
+    std::string PreviousName;       // an earlier offer, whose show date counts until this offer has its own
     bool FirstStarterPack = false;  // segments can refer to the date when this offer was shown
     int32_t PurchasesLimit = 1;     // the purchases allowed each time the offer runs
     bool EndlessOffer = false;

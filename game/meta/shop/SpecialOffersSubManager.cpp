@@ -131,7 +131,8 @@ bool SpecialOffersSubManager::ShouldShowSpecialOffer(const SharedOffer& offer, b
     const bool wasShown = SpecialOfferWasShown(offer);
     if (autoShow && view->WindowShowOnce && wasShown) return false;
     if (!Offers().ShouldShowSpecialOffer(offer, autoShow)) return false;
-    // The duration of a one-time offer is half a second, not zero, so such an offer isn't endless here.
+    // The duration is zero for an endless offer, but half a second for a one-time offer, which isn't shown
+    // again.
     const bool isEndless = Offers().GetSpecialOfferDuration(offer).IsZero();
     return !wasShown || isEndless || !GetSpecialOfferRemainingTime(offer).IsZero();
 }

@@ -18,7 +18,7 @@ public:
     Engine::Callback<> OnHidden;   // called when the bubble has closed, and by every `Hide(true)`
 
     bool IsShown() const { return _isShown; }
-    void Init();  // restores the scale; the first call also hides the bubble
+    void Init();  // gives the bubble its full size; the first call also hides the bubble
     void Show() override;
     void Hide() override { Hide(false); }
     void Hide(bool force);
