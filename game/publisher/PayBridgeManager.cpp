@@ -208,7 +208,7 @@ void PayBridgeManager::ConfirmWhenSaved(const std::string& tradeId) {
     GameState::Instance().WhenSaved({this, [tradeId] { Publisher::Current().ConfirmOrder(tradeId); }});
 }
 
-// Lost orders are delivered whatever their status says.
+// Lost orders were paid, so they are delivered whatever their status says.
 void PayBridgeManager::OnLostOrder(const PublisherOrder& order) {
     Log::TraceFormat(LogTag::IAP, "pay 补单回调 status = {0}, payId = {1}, userData = {2}, orderId = {3}",
                      Engine::EnumName(order.Status), order.PayId, order.UserData, order.TradeId);

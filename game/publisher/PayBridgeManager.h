@@ -1,5 +1,5 @@
-// Payments through the publisher: the price list, orders, gift codes, and the later delivery of lost orders.
-// Created with the first scene.
+// Payments through the publisher: the price list, orders, gift codes, and the later delivery of lost orders,
+// which were paid but not confirmed. Created with the first scene.
 #pragma once
 
 #include "engine/core/DateTime.h"
@@ -80,7 +80,7 @@ private:
     void OnCodeUsed(int32_t state, const std::string& payId, const std::string& message);
 
     std::vector<PayDataInfo> _payData;
-    // Lost orders, and gifts from codes, that wait for `CanDeliver`.
+    // Paid orders that aren't confirmed yet, and gifts from codes. They wait for `CanDeliver`.
     std::vector<Services::PublisherOrder> _lostOrders;
 };
 

@@ -119,8 +119,9 @@ public:
     void CheckUpgradeDeliveryTimers();
 
     // An advert halves the time left, or ends the delivery if less than `UpgradeAdSkipThreshold` is left.
-    bool UpgradeInfoIsComplete(const Info& upgrade) const;    // true if an advert would end the delivery
-    int32_t GetUpgradeAdSkipTime(const Info& upgrade) const;  // in minutes
+    bool UpgradeInfoIsComplete(const Info& upgrade) const;  // true if an advert would end the delivery
+    // Half the time left, in minutes, or `UpgradeAdSkipThreshold` if less than that is left.
+    int32_t GetUpgradeAdSkipTime(const Info& upgrade) const;
     void AdSpeedupOrCompleteDelivery(const std::string& upgradeName);
     void AdSpeedupOrCompleteDelivery(const Info& upgrade);
 

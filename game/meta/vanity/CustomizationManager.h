@@ -30,7 +30,7 @@ public:
     // ---- Items, and whether the player has them
     Items GetAllAvatarsInfo() const;
     Items GetAllFramesInfo() const;
-    // Without photos, and without locked items that are `Unique` or given by an event.
+    // Without avatars of the type `FbPhoto`, and without locked items that are `Unique` or given by an event.
     Items GetVisibleAvatarsInfo() const;
     Items GetVisibleFramesInfo() const;
     // The unlocked avatars in the reverse order of the config; a negative `maxCount` returns all.
@@ -68,7 +68,7 @@ public:
     std::string NameCodeToLocString(const std::string& nameCode) const;
     std::string GetNewGeneratedName() const;
     std::string GetCurrentNameRaw() const;
-    // `validationCallback` gets the cleaned name, and whether it was accepted.
+    // `validationCallback` gets the name without invalid characters, and whether the name was accepted.
     void SetNewPlayerName(const std::string& name,
                           const std::function<void(const std::string&, bool)>& validationCallback);
     void SetNewPlayerNameInstant(const std::string& name);

@@ -20,7 +20,8 @@ void VanityItemConfig::Describe(Engine::Fields<VanityItemConfig>& f) {
     f.List("frame", &VanityItemConfig::Frames).Parent("frames");
 }
 
-// Only accepts the exact name of a currency, not everything that `TryParse` reads.
+// Only accepts the exact name of a currency. `TryParse` also reads numbers, lists of names, and names in
+// another letter case.
 static CurrencyType CurrencyOf(const VanityUnlockItem& item) {
     if (item.UnlockConditionType != UnlockCondition::Premium) return CurrencyType::Unknown;
     CurrencyType currency = CurrencyType::Unknown;

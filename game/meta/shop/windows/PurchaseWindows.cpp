@@ -49,7 +49,7 @@ void PurchaseConfirmWindow::Setup(const std::string& localeNode, const CurrencyP
     ShowTexts();
     _subscriptions.When<Settings_LanguageChanged>(this, &PurchaseConfirmWindow::ShowTexts);
     _subscriptions.When<CurrencyChanged>(this, [this](const CurrencyChanged& e) {
-        if (e.ChangeAmount > 0) ShowTexts();  // the player may have bought enough gems meanwhile
+        if (e.ChangeAmount > 0) ShowTexts();  // the player may have bought enough gems for the price
     });
 }
 
@@ -64,7 +64,7 @@ void PurchaseConfirmWindow::OnConfirm() {
     const std::function<bool()> pay = _confirmAction;
     if (!pay) return;
     if (pay()) {
-        _confirmAction = {};  // prevents a second payment
+        _confirmAction = {};  // another tap must not pay again
         return Controller()->HideWhenSeen();
     }
     ConfirmButton->ChangeSoundTypeOnce(ButtonSoundType::OpenWindow);
