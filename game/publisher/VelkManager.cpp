@@ -171,7 +171,7 @@ std::string VelkManager::LoginId() const {
 }
 
 bool VelkManager::WasLoggedIn() const {
-    // `LogOut` clears the id, but keeps this mark.
+    // `ShowLoginWindow` stays set after `LogOut`, which only clears `LoginId`.
     return !LoadOrSaveData("ShowLoginWindow").empty() && !LoginId().empty();
 }
 

@@ -26,11 +26,13 @@ public:
     VelkManager();
     ~VelkManager() override;
 
-    Zadodir::BrainCloudData BrainCloudData;  // `GameSystemReport` uploads it
+    Zadodir::BrainCloudData BrainCloudData;  // the player's record; `GameSystemReport` uploads it
     bool IsEnterGame = false;                // the player has entered a room since the start of the game
     std::string SceneName;                   // the restaurant whose room was entered last
     bool IsOpenGM = false;                   // the player may use the debug panel
-    float DoubleCoin = 1;                    // set by `WinWindow`: 0.6 for a win of 200 to 450 coins, else 1
+    // For an advert, `WinWindow` offers this share of the won coins, but at most 300: 0.6 for a win of 200 to
+    // 450 coins, else 1.
+    float DoubleCoin = 1;
 
     Engine::Ref<Engine::Text> LoginIdText, VersionText, Tip;
     Engine::Ref<Engine::Object> BottomHT;  // where `OnShowMSG` shows its banner

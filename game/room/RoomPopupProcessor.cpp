@@ -115,7 +115,7 @@ PopupHandler& RoomPopupProcessor::Offer(PopupEventType moments, PopupSeverity se
     return offered;
 }
 
-// The order matters for popups with the same severity and priority, see `RegisterHandler`.
+// The order matters: of popups with the same severity and priority, the one registered later is asked first.
 void RoomPopupProcessor::RegisterHandlers() {
     RegisterStory();
     RegisterGifts();

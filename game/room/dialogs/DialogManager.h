@@ -23,7 +23,6 @@ public:
     using GroupSettings = Engine::Ref<GroupDialogCharactersSettings>;
     using OnFinish = std::function<void()>;
 
-    // Kitchens use this manager, too, but have no windows for dialogs.
     explicit DialogManager(const std::string& restaurantName);
     void DeInit() override;
 
@@ -34,7 +33,8 @@ public:
     int32_t GetNextDialogTasksCount() const;
     bool IsStartDialogShown() const;
     bool ShowStartDialog();
-    // False for a dialog that was seen before, except for those with `IsCustomDialog`.
+    // Returns false in a kitchen, which has no window for dialogs, and for a dialog that was seen before,
+    // unless the dialog has `IsCustomDialog`.
     bool ShowDialog(const Info& dialog, const OnFinish& onFinish = {});
     bool ShowDialog(const std::string& restaurant, const std::string& name, const OnFinish& onFinish = {});
     bool ShouldShowDialog(const Info& dialog) const;

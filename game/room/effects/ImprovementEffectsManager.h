@@ -15,7 +15,7 @@ public:
     void DeInit() override;
 
     void TryAddEffect(Engine::Ref<BaseImprovementEffect> effect);
-    void RemoveEndedEffects();  // removes destroyed effects, for which others may have waited
+    void RemoveEndedEffects();  // removes destroyed effects, so that nothing waits for them any longer
 
     ImprovementEffectStatus GetEffectsStatus() const;
     bool IsAnyEffectActive() const { return GetEffectsStatus() != ImprovementEffectStatus::Stopped; }

@@ -168,7 +168,8 @@ void StateFadeCircular::ShowAppearAnimation(const Sprite& prevSprite, const Spri
 
     const Engine::Bounds place = MainRenderer->WorldBounds();
     const Engine::Vec2 middle = EffectCenterPoint ? EffectCenterPoint->Position().XY() : place.Center.XY();
-    // `whole` is slightly more than the distance to the farthest corner.
+    // `whole` is the circle's largest radius: the distance from `middle` to the item's farthest corner, plus
+    // the width of the soft edge.
     const float x = std::max(place.Max().X - middle.X, middle.X - place.Min().X);
     const float y = std::max(place.Max().Y - middle.Y, middle.Y - place.Min().Y);
     const float whole = std::hypot(x, y) * (1 + EffectWidth);

@@ -41,7 +41,8 @@ private:
 class TreasureGameViewController final : public BaseRoomItemImprovementEffect {
 public:
     static constexpr const char *TutorialName = "TreasureGame", *RewardName = "terrace_treasure_game";
-    // This improvement is saved when the tutorial begins.
+    // This improvement is saved when the tutorial begins. If the player doesn't complete the tutorial, the
+    // reward is granted on the next visit to the room.
     static constexpr const char* FakeImprovName = "Extra_Treasure_Game";
     static constexpr const char *DialogAfterTutorial = "Milestone11-2", *Restaurant = "SandTerrace";
 

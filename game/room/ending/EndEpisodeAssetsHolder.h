@@ -14,7 +14,7 @@ struct EpisodeVideoThumbnailInfo {
 };
 
 struct CustomerInfo {
-    std::string UserId;  // shown beside the customer's name, whose text id ends with it
+    std::string UserId;  // shown beside the customer's name, and the last part of that name's text id
     std::shared_ptr<const Engine::Sprite> Avatar;
 
     bool operator==(const CustomerInfo&) const = default;

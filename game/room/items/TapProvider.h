@@ -43,7 +43,8 @@ private:
     bool _canPlayAnimation = true;
 };
 
-// A `TapProvider` belongs on the object that takes the room's drags.
+// A `TapProvider` must stand on the same object as the room's `CameraScrollController`, because only one
+// object is told when a drag starts.
 class TapProvider final : public BaseRoomComponent,
                           public Engine::TakesPresses,
                           public Engine::TakesReleases,
