@@ -110,7 +110,7 @@ static void GoToRoom(const Words& words) {
     BrothwickContext::Instance().LoadingService().LoadRoomScene(words[0]);
 }
 
-// The words are the number of won levels at the last visit, and now.
+// `words` are two numbers of won levels: the one that the event's scene showed last, and the present one.
 static void GoToStrike(const Words& words) {
     StrikeEventController& event = GameState::Instance().Get<StrikeEventController>();
     event.UpdateEvent();

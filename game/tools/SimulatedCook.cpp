@@ -299,7 +299,7 @@ bool SimulatedCook::StartMachineFor(const FoodModel& food) {
     return false;
 }
 
-// Bakes a dish that equals a missing order, or that no added food can turn into one.
+// Bakes a dish that an open order still lacks, or that no added food can turn into such a dish.
 bool SimulatedCook::Bake() {
     const auto baked = [this](const Ref<FoodPlace>& place) {
         Foods foods;

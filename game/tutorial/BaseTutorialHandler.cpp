@@ -120,7 +120,8 @@ bool BaseTutorialHandler::StartStep(int32_t index, const Targets& targets) {
     _watch = Engine::MakeOwned<Tarvik::EveryFrameAsyncUpdater>(
         Engine::Callback<>(this, &BaseTutorialHandler::Watch));
     _watch->Start();
-    // The window is looked up again in the next frame: during Window_Appear, it isn't the current one yet.
+    // `_watch` has just looked for the step's window. It looks again in the next frame, as during
+    // Window_Appear the window isn't the current one yet.
     _isWindowKnown = false;
     return true;
 }

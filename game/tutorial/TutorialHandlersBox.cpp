@@ -21,7 +21,7 @@ TutorialHandlersBox::TutorialHandlersBox() {
     const auto add = [this]<class... Handlers>(List<Handlers...>) {
         (AddTutorialHandler(Engine::MakeOwned<Handlers>()), ...);
     };
-    // StartWaiting goes through the tutorials in this order.
+    // `StartWaiting` goes through the tutorials in this order: the earlier ones get the first chance.
     add(List<OutOfEnergyTutorialHandler, ThrowingAwayTutorialHandler, LevelGoalNotReachedTutorialHandler,
              LevelLimitViolatedTutorialHandler, LevelLostTutorialHandler, PuzzleChunkUnlockedTutorialHandler,
              SponsorRewardTutorialHandler, FirstAdditionalTimeTutorialHandler,

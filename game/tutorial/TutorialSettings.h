@@ -35,11 +35,12 @@ struct TutorialBubbleState {
     bool Enable = false;
     Engine::Vec2 AnchoredPosition;
     Engine::Vec2 AnchorMin{0.5f, 0.5f}, AnchorMax{0.5f, 0.5f};
-    Engine::Vec2 OnPhone;  // the position on long screens, from their middle; 0: the same as on others
+    // The bubble's position on long screens, from their middle; 0: AnchoredPosition, as on other screens.
+    Engine::Vec2 OnPhone;
     bool MirrorX = false;
     bool CustomCharacterSprite = false;
     std::shared_ptr<const Engine::Sprite> CharacterSprite;
-    bool WaitsForGame = false;  // the bubble doesn't invite the player to tap
+    bool WaitsForGame = false;  // the step ends by itself, so the bubble doesn't invite the player to tap
 
     static void Describe(Engine::Fields<TutorialBubbleState>& f);
 };

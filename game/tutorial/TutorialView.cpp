@@ -133,7 +133,7 @@ void TutorialCursorView::SetupRectState(const HoleScreenState& hole, Vec2 offset
     const Vec2 edge = Owner().Parent()->Size() / 2, point = hole.AnchoredPosition + offset;
     const Rect room = Owner().LocalRect();
     const float reach = _isMirrored ? -room.Right() : room.Right();
-    // At most 60 of the offset are mirrored with the hand: the rest leads to a point inside a long hole.
+    // At most 60 units of the offset are mirrored with the hand: the rest leads to a point in a long hole.
     const auto acrossTarget = [](float from) { return from - 2 * std::clamp(from, -60.f, 60.f); };
     Vec3 scale{_isMirrored ? -1.f : 1.f, _isAbove ? -1.f : 1.f, 1};
     if (std::abs(point.X + reach) > edge.X) scale.X = -scale.X, offset.X = acrossTarget(offset.X);
@@ -407,7 +407,8 @@ void TutorialView::Repeat(Vec2 tap) {
     Input::Current().Release();
 }
 
-// Repeats `_earlyTap` if it still hits the present step's target, or an object given to LeadTo.
+// Repeats `_earlyTap`, a tap made before the present holes were shown, if the object below the tap can be
+// tapped now or was given to LeadTo.
 void TutorialView::CatchUpWithTap() {
     if (_markers.empty()) return;
     const auto [point, meant] = std::exchange(_earlyTap, {});

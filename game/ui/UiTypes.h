@@ -16,7 +16,7 @@ NAMED_ENUM(WindowContentType, Embedded = 0, Room = 1, Kitchen = 2, EmbeddedOptio
 
 // The moments at which a popup may open by itself.
 NAMED_ENUM_AS(PopupEventType, .Flags(), None = 0, SceneOpen = 1, WindowsClosed = 2, ByEvent = 4, All = 7)
-// A popup's severity and priority are added up.
+// Of several popups that are due, the one with the highest sum of severity and priority opens first.
 NAMED_ENUM(PopupSeverity, Lowest = 0, Low = 1000, Normal = 10000, Important = 100000, Mandatory = 1000000,
            Maximum = 10000000)
 NAMED_ENUM(PopupPriority, UpgradeRecommendation = 100, UpgradeDelivery = 150, RateDialog = 200,

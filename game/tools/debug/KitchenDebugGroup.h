@@ -7,7 +7,8 @@
 
 namespace Zadodir {
 
-// For limits that testers break: nothing in the kitchen has to be undone then.
+// Stands in for the place or guest that has broken a limit. When a tester breaks the limit, a second chance
+// has nothing to undo in the kitchen.
 class DummyLimitFixable final : public Engine::Referable, public ILoseByLimitFixable {
 public:
     void FixLoseByLimit(LevelLimitType) override {}

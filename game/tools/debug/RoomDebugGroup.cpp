@@ -425,7 +425,7 @@ static void PrintEventInfo() {
     AddTestPlayer();
 }
 
-// The room's start chooses a manager by this setting, so a change reloads the scene.
+// A starting room chooses the manager of its rate dialog by this setting, so a change reloads the scene.
 static void SetRateDialogNative(bool isNative) {
     RateDialogController& rating = Get<RateDialogController>();
     const bool before = rating.IsNative();

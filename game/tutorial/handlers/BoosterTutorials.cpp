@@ -56,7 +56,8 @@ void BaseBoosterTutorialHandler::TryStartFirstStep(const Ref<StartLevelWindow>& 
     const auto goOn = [=, this] {
         if (!TryStartLastStep(window, booster)) TryStartStep(1, At(booster));
     };
-    // If the last step began within the tap, a tap on the play button would be repeated and start the level.
+    // If the last step began within the tap, TutorialView would repeat a tap on the play button, and the
+    // level would start.
     WhenTapped([=, this] { After(0, {this, goOn}); });
 }
 

@@ -105,7 +105,7 @@ void TastyTimeTutorialHandler::Begin(const Ref<VisitorOrderController>& seat,
         });
         return true;
     };
-    // A click in the first half second doesn't lead on.
+    // A click in the first half second uses the booster, but doesn't start the next step.
     AfterReal(0.5f, {this, [=, this] { WhenClicked(button, used); }});
 }
 

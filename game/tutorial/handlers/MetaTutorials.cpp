@@ -175,7 +175,7 @@ void ChangeStyleTutorialHandler::ChooseLook() {
         const ImprovementItemState* wall =
             ImprovementManager::Instance()->GetImprovementState(ImprovementName);
         if (wall && third->ImprovementVariant() && wall->SelectedVariant == third->ImprovementVariant()->Name)
-            return SkipTutorial(), true;  // the player has already chosen it
+            return SkipTutorial(), true;  // the player has already chosen the third variant
         if (!TryStartStep(2, At(third))) return false;
         When<Improvement_SelectVariant>([=, this] {
             if (!TryStartStep(3, At(third, window->Accept))) return false;

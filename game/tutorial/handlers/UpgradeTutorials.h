@@ -38,7 +38,8 @@ protected:
     void InitTutorial() override;
 };
 
-// Points at the upgrades button, but only if a value with the tutorial's name is saved on the device.
+// Points at the upgrades button, but only after LevelController or LoseBoosterWindow has saved a value with
+// the tutorial's name on the device.
 class UpgradePromptTutorialHandler : public BaseTutorialHandler {
 public:
     using BaseTutorialHandler::BaseTutorialHandler;

@@ -29,8 +29,8 @@ void BaseLayoutUI::UpdateLayout() {
         Layout->SetEnabled(enabled);
         if (SizeFitter) SizeFitter->SetEnabled(enabled);
     };
-    // UpdateUiPositions takes the position of every element as its shown one, even if the layout hasn't
-    // placed the element.
+    // Otherwise a hidden element that the layout doesn't place would take its hidden position as the shown
+    // one in UpdateUiPositions.
     for (const Ref<BaseUI>& ui : Layout->Owner().AllBelow<BaseUI>()) ui->StandAsShown();
     enable(true);
     Layouts::Current().Rebuild(Layout->Owner());
