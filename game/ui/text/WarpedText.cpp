@@ -27,7 +27,7 @@ void WarpedText::ForceUpdate() {
 }
 
 void WarpedText::Warp() {
-    constexpr float Step = 0.1f;  // the distance over which the slope is measured
+    constexpr float Step = 0.1f;  // the distance in the text over which the curve's slope is measured
     Ref<Text> text = TextComponent();
     if (!text) return;
     if (!text->HasChanged() && xScale == _oldXScale && yScale == _oldYScale) return;

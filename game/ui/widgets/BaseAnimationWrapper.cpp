@@ -155,8 +155,8 @@ void SceneSkeletonWrapper::VisibleChanged(bool visible) {
 
 // ---- In a canvas -------------------------------------------------------------------------------------
 
-// Gives the skeleton a canvas group that ignores the groups above. LateStep copies the transparency of the
-// nearest group above into the skeleton's colour.
+// Gives the skeleton a canvas group that ignores the groups above. Otherwise the transparency of the nearest
+// group above would count twice, as LateStep copies it into the skeleton's colour.
 void UiSkeletonWrapper::Created() {
     Wrapper::Created();
     Ref<CanvasGroup> own = Get<CanvasGroup>();

@@ -31,7 +31,7 @@ public:
     static const std::map<LevelLimitType, std::string> LevelLimitIcons;
 
     static std::string DefaultSpriteString(std::string_view name);
-    static std::string Grouped(int32_t amount);  // 950, 1000, 7 000, 1 250 000
+    static std::string Grouped(int32_t amount);  // writes 7 000 and 1 250 000, but 1000 and 1000 000
     static std::string LevelTypeIcon(LevelType type);
     // The currency's picture and the price, kept on one line.
     static std::string Price(CurrencyType type, int32_t price);

@@ -17,7 +17,7 @@ public:
     virtual void Init() {}                     // sets up the content before the window shows
     virtual void DeInit() {}                   // undoes Init
     virtual void UpdateUiState(bool isShown);  // hides the scene's HUD for the window, and shows it again
-    void Hide() override;                      // use Controller()->Hide() instead
+    void Hide() override;                      // logs an error; Controller()->Hide() closes the window
 
 private:
     mutable Engine::Ref<WindowController> _controller;

@@ -37,8 +37,8 @@ public:
 
     // ---- Ways to open a window. `init` sets it up and shows it.
 
-    // Pauses the clock of PauseController. Only KitchenWindowsHelper ends this pause when the window has
-    // hidden.
+    // Pauses the kitchen's clock. In a kitchen, this pause ends when the window has hidden. Elsewhere it
+    // lasts until the next room or kitchen begins.
     template <class T>
     static void ShowWindow(WindowManager::Init<T> init = {}) {
         ShowWindow(WindowType::Of<T>(), [init = std::move(init)](BaseWindow& window) {
@@ -67,7 +67,9 @@ public:
     static void TryToHideAllWindows(const std::function<void()>& callback = {}) {
         WindowManager::Current().TryToHideAllWindows(callback);
     }
-    static void HideWindow();  // closes the windows; StartLevelWindow doesn't exit the level then
+    // Closes the windows. In a kitchen, StartLevelWindow's close button also exits the level; HideWindow
+    // doesn't.
+    static void HideWindow();
 
     // ---- Messages
     // An empty `errorText` is replaced by the usual text for the type of error.
@@ -164,7 +166,7 @@ protected:
     virtual void OnWindowHide(const Window_Hide&) {}
     static bool TryOpenForEvent(const char* windowName, bool fromWindow = false,
                                 const std::function<void()>& onShown = {});
-    // Here, `init` must show the window itself.
+    // `init` must show the window. Otherwise the window closes at once.
     template <class T>
     static bool TryOpenForEvent(WindowManager::Init<T> init) {
         WindowManager& windows = WindowManager::Current();

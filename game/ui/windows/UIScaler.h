@@ -12,7 +12,7 @@ class UIScaler final : public Engine::Component {
 public:
     Engine::Vec2 ReferenceResolution{800, 600};
     ScreenMatchModeType ScreenMatchMode = ScreenMatchModeType::MatchWidthOrHeight;
-    float MatchWidthOrHeight = 0;  // 0: the object scales fully; 1: not at all
+    float MatchWidthOrHeight = 0;  // 0: the object scales with the screen's proportions; 1: not at all
 
     float ScaleFactor() const { return _scaleFactor; }
     static void Describe(Engine::Fields<UIScaler>& f);

@@ -12,7 +12,7 @@ namespace Zadodir {
 
 class WindowBackground final : public Engine::Component {
 public:
-    float FadeTime = 0.5f;  // FadeTime and WaitTime are in seconds
+    float FadeTime = 0.5f;  // seconds that a fade takes, after a delay of WaitTime seconds
     float WaitTime = 0.15f;
     Engine::Ref<Engine::Canvas> OverrideCanvas;
 

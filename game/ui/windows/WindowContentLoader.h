@@ -62,7 +62,7 @@ public:
     // Loads the windows with IsCached into the WindowCache if their bundles are on the device.
     void PreloadToCache();
 
-    // PauseForLoading also pauses the kitchen's clock.
+    // True from PauseForLoading to UnPause. Meanwhile, the kitchen's clock stands still.
     bool IsWindowLoading() const { return _isWindowLoading; }
     void PauseForLoading();
     void UnPause();

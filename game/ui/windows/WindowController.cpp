@@ -234,7 +234,7 @@ void WindowController::EndOpening() {
 void WindowController::ResetWindow() {
     _mustDeInit |= IsSuspended();  // a suspended window still needs its DeInit
     EndOpening();
-    _shown = {};  // callbacks of the last opening may still wait for `_shown` or `_hidden`
+    _shown = {};  // callbacks that still wait since the last opening must not be called in the next
     _hidden = {};
 }
 

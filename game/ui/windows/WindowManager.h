@@ -153,7 +153,7 @@ private:
     std::vector<Engine::Ref<WindowController>> _windows;        // the open windows; the one on top is last
     std::vector<Engine::Ref<BaseWindow>> _inactiveWindows;  // hidden windows, kept for reuse in this scene
     std::set<std::string> _loadingQueue;
-    std::set<std::string> _givingWay;  // see LetPlayerGoFirst
+    std::set<std::string> _givingWay;  // loading popups, which wait if the player opens a window meanwhile
     // Windows that open again when they have closed, by the names of their classes.
     std::map<std::string, AnyInit> _comingAgain;
     std::deque<WindowAction> _queue;

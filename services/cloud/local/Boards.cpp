@@ -15,8 +15,8 @@ static constexpr int64_t Day = 24 * 3600 * 1000;
 
 // ---- Boards and their versions -----------------------------------------------------------------------
 
-// Boards that have made-up players though they are no divisions. `BestScore` is used where the calendar gives
-// none.
+// Boards that have made-up players, as the divisions of tournaments do. `BestScore` is used if CloudCalendar
+// has none for the board.
 struct BusyBoard {
     std::string_view Id;
     int64_t Players, BestScore;
