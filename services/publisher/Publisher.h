@@ -93,8 +93,9 @@ public:
     virtual void OnLostOrder(const Engine::Callback<const PublisherOrder&>& handler) = 0;
     virtual void ConfirmOrder(const std::string& tradeId) = 0;
     virtual bool HasGiftCodes() const = 0;
-    // State, pay id and a message. For a good code, the message is the id of the gift's order, which has to
-    // be confirmed like a paid one.
+    // State, pay id and a message. The state is 200 for a good code, 407 for a used one and 408 for an
+    // unknown one; other numbers are other failures. For a good code, the message is the id of the gift's
+    // order, which has to be confirmed like a paid one.
     using GiftCodeReply = Engine::Callback<int32_t, const std::string&, const std::string&>;
     virtual void RedeemGiftCode(const std::string& code, const GiftCodeReply& reply) = 0;
 

@@ -14,7 +14,8 @@ public:
 
     LocalSignIn();
 
-    // The user who signs in with each service on this device. Without a user, the player cancels.
+    // The user who signs in with each service on this device. For a service without a user, LogIn answers
+    // that the player has cancelled.
     std::map<SignInKind, std::string> Users;
 
     // The token by which the cloud knows that this user has really signed in.

@@ -60,7 +60,8 @@ public:
 
     // The id of the store's user, for receipts that the cloud checks.
     virtual std::string UserId() const { return {}; }
-    // The public key that checks the receipts' signatures. Without one, the game takes `GoogleApiPublicKey`.
+    // The public key that checks the receipts' signatures. If it is empty, the game takes the
+    // `GoogleApiPublicKey` of its `Configs`.
     virtual std::string ReceiptKey() const { return {}; }
 };
 

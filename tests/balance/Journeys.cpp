@@ -20,7 +20,7 @@ namespace {
 
 constexpr int MostTries = 12;
 
-// Records the least patience with which a guest got a dish, and how many guests went away without any left.
+// Records the least patience with which a guest got a dish, and how many guests ran out of patience.
 class PatienceWatch : public Engine::Referable {
 public:
     PatienceWatch() {

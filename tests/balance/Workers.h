@@ -32,6 +32,6 @@ public:
 
 using Work = std::function<void(size_t)>;
 
-// Calls a `Work` for each number from 0 to `count` - 1, in other processes. Each of them calls `begin` once
+// Calls a `Work` for each number from 0 to `count` - 1, in other processes. Each process calls `begin` once
 // to get its `Work`.
 void ShareOut(size_t count, const std::function<Work()>& begin);

@@ -46,7 +46,8 @@ static constexpr std::array<float, 2> Waiting{0.9f, 0.55f};
 
 // Up to this many levels after the first one, quick players may have more coins than they can spend.
 static constexpr int QuickSpends = 3;
-// The largest fraction of people who may be IsDone, before the last quarter of a restaurant and in it.
+// The largest fraction of people who may have bought all open upgrades, or could pay for them: before the
+// last quarter of a restaurant's levels, and in that quarter.
 static constexpr float NearEnd = 0.75f, DoneBefore = 0.1f, DoneThen = 0.5f;
 
 // ---- Configs ------------------------------------------------------------------------------------------

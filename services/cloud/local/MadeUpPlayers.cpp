@@ -52,7 +52,7 @@ static double PlayedUntil(double progress, double days, Chance chance) {
 
 std::vector<Json> MadeUpPlayers(const Contest& contest, int64_t now) {
     static constexpr double Worst = 0.05;  // the last player has about this share of the best one's skill
-    static constexpr int64_t FirstNames = 30, Names = FirstNames * 25;  // as many as the game has words for
+    static constexpr int64_t FirstNames = 30, Names = FirstNames * 25;  // as many as the game can translate
     static constexpr int64_t NextName = 367;  // has no common factor with `Names`, so that no name repeats
     const auto length = static_cast<double>(std::max<int64_t>(contest.End - contest.Start, 1));
     const std::string name = Engine::Format("{0}_{1}", contest.Board, contest.Start / 1000);

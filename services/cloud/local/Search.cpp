@@ -49,7 +49,7 @@ Json PageOf(std::vector<Json> records, const Json& context) {
     if (criteria && criteria->IsObject())
         std::erase_if(records, [&](const Json& record) { return !Matches(record, *criteria); });
     const Json* order = context.Find("sortCriteria");
-    if (order && order->IsObject())  // the first rule counts most
+    if (order && order->IsObject())  // sorts by the last rule first, so that the first rule counts most
         for (size_t i = order->GetMembers().size(); i-- > 0;) Sort(records, order->GetMembers()[i]);
 
     const int64_t rows = std::max<int64_t>(NumberAt(context, "pagination.rowsPerPage"), 0);

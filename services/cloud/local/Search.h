@@ -10,7 +10,7 @@ namespace Services {
 bool Matches(const Engine::Json& record, const Engine::Json& criteria);
 
 // The context holds "pagination" with "rowsPerPage" and "pageNumber", which starts at 1. It may also hold
-// "searchCriteria", and "sortCriteria" such as {"name": 1}, with -1 for the other way round.
+// "searchCriteria", and "sortCriteria" such as {"name": 1}, where 1 means ascending and -1 descending.
 Engine::Json PageOf(std::vector<Engine::Json> records, const Engine::Json& context);
 
 }  // namespace Services

@@ -11,7 +11,8 @@ using Engine::Json;
 static constexpr int64_t Places = 30;
 // Scores that were won before a tournament's end are still taken for so many milliseconds after it.
 static constexpr int64_t TimeToPost = 3LL * 60 * 1000;
-// The first Monday of 1970 was the 5th of January.
+// A tournament that CloudCalendar doesn't know runs from Monday to Monday. The first Monday of 1970 was the
+// 5th of January.
 static constexpr int64_t Week = 7LL * 24 * 3600 * 1000, FirstMonday = 4LL * 24 * 3600 * 1000;
 
 // The tournaments, each with about the final score of its best made-up player. The calendar can set another

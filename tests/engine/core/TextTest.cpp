@@ -85,7 +85,7 @@ TEST(Text, BrokenUtf8ReadsAsReplacementCharacters) {
     EXPECT_EQ(ToChars(text), U"aж中😀");
     EXPECT_EQ(FromChars(ToChars(text)), text);
     EXPECT_TRUE(IsUtf8(text));
-    // A lone continuation byte, an overlong slash, a surrogate, a cut-off character, one beyond the last.
+    // A lone continuation byte, an overlong slash, a surrogate, a cut-off character, and one beyond U+10FFFF.
     for (const char* bad : {"a\x80", "a\xC0\xAF", "a\xED\xA0\x80", "a\xE4\xB8", "a\xF4\x90\x80\x80"}) {
         EXPECT_FALSE(IsUtf8(bad));
         EXPECT_EQ(ToChars(bad), U"a\xFFFD");

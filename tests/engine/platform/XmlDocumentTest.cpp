@@ -86,7 +86,7 @@ TEST(Xml, WhatIsWrittenReadsBackTheSame) {
     XmlNode second = root.Add("second");
     first.SetAttribute("a", "<\"&\n\t>");
     second.SetAttribute("b", "1");
-    first.SetAttribute("c", "2");  // set after an attribute of the next element
+    first.SetAttribute("c", "2");  // `first`'s attributes move behind `second`'s in the document's array
     first.SetAttribute("a", "line\n\"two\"");
     second.SetText(" 1 < 2\r\n ");
     second.Add("inner").Add("deep");
