@@ -199,7 +199,8 @@ TEST_F(OfLoading, WhoeverWouldLookAtNothingIsTold) {
         EXPECT_FALSE(Loading().LoadingInProcess()) << scene;
         EXPECT_TRUE(isTold()) << scene;
     }
-    // Loading now fails at once. The error window is still open, and no second one opens.
+    // Without the windows' canvas, loading fails at once. The error window is still open, and no second one
+    // opens.
     Engine::Scenes::Current().FindObject("[UICanvas]")->Destroy();
     for (int i = 0; i < 2; ++i) {
         Loading().LoadRoomScene("Daybreak");

@@ -152,7 +152,7 @@ void TravelForEver(KilledGame& seen) {
             upload();
         } else {
             Traveller::Saved().TryHandleStateResult();
-            upload();  // the other device may have uploaded more since
+            upload();  // the other device may have uploaded more after the result that was just handled
             Traveller::Saved().TryHandleStateResult();
             if (Traveller::Won() < seen.Best) seen.Fault = Traveller::Won() + 1;
             run();
@@ -166,7 +166,7 @@ void TravelForEver(KilledGame& seen) {
 TEST_F(OfSavedProgress, TheFurtherCopyStays) {
     struct {
         const char* What;
-        int Coins;  // earned on this device meanwhile
+        int Coins;  // earned on this device since the last upload
         void (*Change)(Json& data, Json& states);
         const char* Outcome;
         int Won;
@@ -538,8 +538,8 @@ TEST_F(OfSavedProgress, ALogoutWaitsUntilTheCloudHasAllThatWasPaidFor) {
     }
 }
 
-// A device that has written or loaded the player's copy before can replace a damaged one. For another device,
-// it may be all that is left of the player's progress.
+// A device that has written or loaded the player's copy before can replace a damaged one. Any other device
+// leaves the damaged copy alone, as it may be all that is left of the player's progress.
 TEST_F(OfSavedProgress, ABrokenCopyGivesWayToWhatItWasMadeFrom) {
     void (*const faults[])(Json & data, Json & states) = {
         [](Json& data, Json&) { data["body"] = "nonsense"; },

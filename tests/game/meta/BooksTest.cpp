@@ -122,7 +122,8 @@ struct Books {
 };
 
 void PlayForEver(KilledGame& seen) {
-    // Each save is written at once, so that a kill would also find one from the middle of a purchase.
+    // Each save is written at once. If the game saved in the middle of a purchase, a kill right after that
+    // save would leave wrong accounts.
     Engine::FileQueue disk(Engine::FileQueue::Mode::AtOnce);
     Books books;
     books.Open();

@@ -330,7 +330,7 @@ TEST_F(OfPublisher, AdvertsForRewardsComeBackWithTime) {
             EXPECT_EQ(allowance.Left(), step.Left) << "after " << step.Hours;
         }
     };
-    // Ten in the morning in Beijing.
+    // Ten in the morning in Beijing. At midnight there, the adverts of `AdKind::Shop` come back.
     Engine::Clock::Current().SetUtc(DateTime(DateParts{2026, 3, 28, 2}).Ticks());
     play({AdKind::Shop, 2}, {{1, 1}, {1, 0}, {1, 0}, {11, 2}});
     Engine::Clock::Current().SetUtc(DateTime(DateParts{2026, 3, 28, 2}).Ticks());
@@ -387,7 +387,8 @@ TEST_F(OfPublisher, TheFirstAdvertAfterALongPauseComesBackAtOnce) {
 }
 
 TEST_F(OfPublisher, PlayersAreToldWhenThereWillBeMoreAdverts) {
-    Engine::Clock::Current().SetUtc(DateTime({2026, 3, 28, 4}).Ticks());  // noon in Beijing
+    // Noon in Beijing. At midnight there, the adverts of `AdKind::Shop` come back.
+    Engine::Clock::Current().SetUtc(DateTime({2026, 3, 28, 4}).Ticks());
     for (const auto& [kind, hours] : {std::pair(AdKind::Update, 6), {AdKind::Shop, 12}}) {
         AdAllowance allowance(kind, 1);
         allowance.Refresh(Count());
@@ -504,7 +505,7 @@ TEST_F(OfPublisher, TheDayEndsByTheServersClock) {
     ConfigSettings settings = Configs::Create();
     settings.PublisherAddress = "https://publisher.example/system";
     Configs::Use(settings);
-    const char* time = "57598000";  // two seconds before midnight in Beijing
+    const char* time = "57598000";  // two seconds before midnight in Beijing, when the day ends
     Http.Answer = [&time](Engine::HttpCall&) { return Engine::HttpAnswer{.Status = 200, .Body = time}; };
     Tarvik::EventManager::Subscribe<CrossDayEvent>(Bridge.Get(), [this](const CrossDayEvent&) { ++Called; });
     DifficultyTimeUtil::Init();

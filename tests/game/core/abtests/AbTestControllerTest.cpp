@@ -34,7 +34,7 @@ struct AbTests : PlainGame, Engine::Referable {
     std::vector<std::string> Heard;
 
     void SetUp() override {
-        Engine::Device::Current().UniqueId = "abc";  // leads to an id that ends with f
+        Engine::Device::Current().UniqueId = "abc";  // leads to the cohort f, which is in the group "high"
         Tarvik::EventManager::Subscribe<ABTest_Started>(this, &AbTests::OnStarted);
         Tarvik::EventManager::Subscribe<ABTest_Removed>(this, &AbTests::OnRemoved);
     }

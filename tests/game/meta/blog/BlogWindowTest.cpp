@@ -173,7 +173,7 @@ TEST_F(OfBlogWindow, ThreeAdvertsADayBringOtherTasks) {
     EXPECT_FALSE(Part("SkipByAdButton")->IsActive());
     EXPECT_TRUE(Part("SkipByHardButton")->IsActive());
 
-    Bridge->BrainCloudData.SkipByAdAdTime = "2001-01-01 23:59:59";  // the day is over
+    Bridge->BrainCloudData.SkipByAdAdTime = "2001-01-01 23:59:59";  // the day of these adverts is over
     Press("RefreshButton");
     Run(2);
     Press("RefreshButton");

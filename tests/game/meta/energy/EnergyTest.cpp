@@ -124,7 +124,7 @@ static void BuyForEver(KilledGame& seen) {
     while (true) {
         const int32_t gems = state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard);
         const int32_t first = state.Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft);
-        // In the very first round, the number of coins is set to the present energy plus 1.
+        // The very first round stores the energy that the player begins with, plus 1, as the number of coins.
         if (first == 0) {
             const UnsaveGroup together;
             state.Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 1 + Energy().EnergyAmount(),

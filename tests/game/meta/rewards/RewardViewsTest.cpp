@@ -153,7 +153,7 @@ TEST_F(OfRewardViews, OnePopupIsSeenAtATime) {
     EXPECT_FALSE(one->Owner().IsActive());
     one->Show();
     Run(0.1f);
-    one->Owner().Parent()->SetActive(false);  // as if their window were hidden during the animation
+    one->Owner().Parent()->SetActive(false);  // as if the popups' window were hidden during the animation
     one->Owner().Parent()->SetActive(true);
     EXPECT_FALSE(one->Owner().IsActive());
     one->Show();

@@ -342,7 +342,8 @@ TEST_F(OfPayments, AreNotTakenForWhatComesWithAnotherPurchase) {
         Ends, testing::ElementsAre("ExistingPurchasePending", "PurchaseDeferred", "ExistingPurchasePending"));
 }
 
-// The publisher delivers the earlier order only at a later start, or never.
+// The game is killed before the order is answered. The publisher delivers the order two starts later, or
+// never.
 TEST_F(OfPayments, AreNotTakenWhileAnEarlierStartMayStillHavePaid) {
     static const std::string nothingPaid = "{}";
     Limit = "buy_count='1'";

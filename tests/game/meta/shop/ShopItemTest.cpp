@@ -70,7 +70,7 @@ TEST_F(OfShopCards, SayWhetherPeaceFromAdvertsComesAlone) {
     EXPECT_EQ(shown("PeaceAndCoins"), "NotChestView ");
 }
 
-// The catalogue names goods that it doesn't have.
+// The catalogue has no rewards for the purchase "Nothing".
 TEST_F(OfShopCards, CountNoAdvertThatHasEarnedNothing) {
     const Engine::ConsoleCapture missing;
     Services::LocalPublisher publisher;

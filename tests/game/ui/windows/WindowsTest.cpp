@@ -199,7 +199,7 @@ TEST_F(OfWindows, OneAskedForWhileItsClassLeavesComesAfterwards) {
     EXPECT_EQ(order, "first first-gone second ");
     ASSERT_TRUE(Windows().CurrentWindow());
 
-    // A window that is asked for when Window_Hide is fired waits in the same way.
+    // A window that is asked for when Window_Hide is fired also waits until the window before it has gone.
     bool isAsked = false;
     Tarvik::EventManager::Subscribe<Window_Hide>(this, [&](const Window_Hide&) {
         if (!std::exchange(isAsked, true)) openNext("third");
