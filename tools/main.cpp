@@ -1,4 +1,4 @@
-// Content-tool CONTENT PACKAGES OUTPUT
+// content-tool CONTENT PACKAGES OUTPUT
 //
 // Builds the game's bundles in OUTPUT, from the files in CONTENT, the pictures and fonts in PACKAGES, and
 // installed Noto fonts.

@@ -340,7 +340,8 @@ void KeepStep(const std::string& data, const std::string& kept, int step) {
                               std::filesystem::copy_options::recursive);
 }
 
-// Returns the number of steps, or 0 if the tutorial doesn't begin and needn't.
+// Returns the number of steps. Returns 0 if the tutorial doesn't begin, as it may without `KnowsAllOthers`,
+// and after a kill if it `IsOnce`.
 int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& attempt, bool draws) {
     Engine::Runtime game({.Headless = true,
                           .DataFolder = folder,

@@ -71,7 +71,7 @@ struct TestCdn final : Tarvik::ICdnUtility {
 };
 
 struct TestBundleInfo final : Tarvik::IBundleInfoProvider {
-    Engine::OrderedMap<std::string, std::string> Tags;  // tag by bundle
+    Engine::OrderedMap<std::string, std::string> Tags;  // each bundle's tag, the name of its group
     std::map<std::string, std::string> Shipped;         // paths of the bundles that need no server, by bundle
     std::string ShippedFolder;                          // folder with the shipped bundles and their list
 

@@ -179,7 +179,7 @@ private:
     }
     static std::string Row(Engine::Object& object) {
         if (auto box = object.Get<Zadodir::FoodProvider>())
-            return box->AutoFill ? "" : Text(box->FoodModels());  // such a box refills itself
+            return box->AutoFill ? "" : Text(box->FoodModels());  // a box that refills itself is always full
         if (auto place = object.Get<Zadodir::FoodPlace>()) return Text(place->FoodModels());
         std::string text;
         for (const auto& place : object.Get<Zadodir::PlaceGroup>()->AvailablePlaces())

@@ -1,5 +1,5 @@
-// A loader that gives the same bundle for every name except "lost": at once or, without `IsQuick`, when the
-// test calls Deliver.
+// A loader that fails for the bundle "lost" and gives the same bundle for all other names: at once or,
+// without `IsQuick`, when the test calls Deliver.
 #pragma once
 
 #include "framework/bundles/IBundlesLoader.h"

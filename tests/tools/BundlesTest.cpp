@@ -103,7 +103,8 @@ TEST_F(BuiltContent, IsOnlyBuiltWhereItChanged) {
     fs::remove_all(Folder / "content/templates/shelf");
     fs::remove_all(Folder / "content/scenes");
     fs::remove(Folder / "content/art/shelf.art");
-    EXPECT_EQ(Build().Written, (Names{"Configs", "common"}));  // the list of bundles is a config
+    // The removed scene was in "common", and the list of bundles is in "Configs".
+    EXPECT_EQ(Build().Written, (Names{"Configs", "common"}));
     EXPECT_FALSE(fs::exists(Folder / "out/shipped/bundles/HD/shelf"));
 }
 

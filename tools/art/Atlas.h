@@ -1,8 +1,9 @@
 // Packs pictures into few large pages, so that the engine can draw many of them at once.
 //
-// A bundle NAME becomes NAME.sprites, with a line for each sprite, NAME.stamps, and the pages NAME-0.png,
-// NAME-1.png … Places are counted in pixels from the bottom left, as in Engine::Sprite. An offset can be
-// negative, as shadows may reach beyond the picture's size.
+// A bundle NAME becomes the pages NAME-0.png, NAME-1.png …, the list of sprites NAME.sprites, and
+// NAME.stamps, which tells the next build what hasn't changed. Places are counted in pixels from the bottom
+// left, as in Engine::Sprite. The offset of a sprite in its picture can be negative, as shadows may reach
+// beyond the picture's size.
 #pragma once
 
 #include <filesystem>

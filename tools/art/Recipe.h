@@ -68,7 +68,7 @@ struct Recipe {
     std::vector<Layer> Layers;
     Vec2 Canvas;
     std::optional<Vec2> Pivot;                  // pixels from the top left; nothing: the middle
-    std::optional<std::array<float, 4>> Slice;  // left, bottom, right, top
+    std::optional<std::array<float, 4>> Slice;  // borders that don't stretch: left, bottom, right, top
     float PixelsPerUnit = 1;
     bool Tile = false;
     bool Half = false;  // stored with half the pixels each way, and shown at the same size

@@ -239,7 +239,7 @@ private:
         if (!files) return;
         for (const Engine::OutlineEntry& entry : files->Entries) {
             fs::path file = FindFontFile(entry.Value.Text);
-            if (file.empty()) continue;  // the check reports the missing file
+            if (file.empty()) continue;  // `Check` reports the missing file
             std::string path = "fonts/" + file.filename().string();
             if (std::none_of(sources.begin(), sources.end(),
                              [&](const Source& each) { return each.Path == path; }))

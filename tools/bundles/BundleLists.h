@@ -12,8 +12,8 @@ namespace fs = std::filesystem;
 
 fs::path ShippedPath(const std::string& bundle);
 
-// Returns the text of "BundleConfig.xml". `scenes` has the scenes in each bundle, and `tags` the tags of
-// bundles. A bundle without a tag there gets its own name as its tag.
+// Returns the text of "BundleConfig.xml". `scenes` has the scenes in each bundle. `tags` names the group that
+// a bundle belongs to; a bundle that isn't there gets its own name as its tag.
 std::string WriteBundleConfig(const std::map<std::string, std::vector<std::string>>& scenes,
                               const std::map<std::string, std::string>& tags);
 

@@ -30,8 +30,8 @@ static T ValueAt(XmlNode node, const char* name, std::string_view source) {
 
 // ---- Events that are like others ---------------------------------------------------------------------
 
-// Adds the elements and attributes of `model` that the node lacks. Where several elements have one name, the
-// first is completed by the first, the second by the second.
+// Adds the elements and attributes of `model` that the node lacks. Elements of the same name are matched in
+// their order: the node's second one is completed by the second one of `model`.
 static void Complete(XmlNode node, XmlNode model) {
     // Collected first, because adding an attribute to `node` changes `model.Attributes()`, too.
     std::vector<std::pair<std::string, std::string>> missing;
@@ -83,7 +83,7 @@ public:
             to.SetAttribute(End, *Tarvik::SerializeValue(end));
         }
         for (XmlNode each : from.Children()) {
-            // a repetition leaves this element out, since the first event has it
+            // A repetition leaves this element out, since the game copies it from the first event.
             if (later && !each.Attribute(Id) && !HoldsEvents(each)) continue;
             const int32_t times = each.Attribute(Count) ? ValueAt<int32_t>(each, Count, _source) : 1;
             for (int32_t i = 0; i < times; ++i) Write(each, to.Add(each.Name()), later, isRepeated);

@@ -36,8 +36,8 @@ void CheckMovements(const Engine::Object& root, const std::string& file);
 // Logs missing sounds, texts, windows and animations that components name.
 void CheckFields(const Engine::Object& root, const std::string& file, const KnownNames& known);
 
-// Reads lines such as "TAG: BUNDLE BUNDLE" and returns the tags by bundle. "kitchen*" stands for all bundles
-// whose names begin like that. Throws for an unknown bundle, and for one with two tags.
+// Reads groups of bundles from lines such as "TAG: BUNDLE BUNDLE", and returns each bundle's tag. "kitchen*"
+// stands for all names that begin like that. Throws for an unknown bundle, and for one with two tags.
 std::map<std::string, std::string> ReadBundleTags(const std::filesystem::path& file,
                                                   const std::set<std::string>& bundles);
 

@@ -1,4 +1,4 @@
-// Film CONTENT CLIP
+// film CONTENT CLIP
 //
 // Plays a level of the game whose bundles lie in CONTENT, and writes a part of it with its sound into the OGV file CLIP.
 #include <SDL.h>

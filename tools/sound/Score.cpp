@@ -150,7 +150,8 @@ class BarReader {
 public:
     explicit BarReader(const SoundLine& line) : _line(line) {}
 
-    // "| C4 - [D4 E4] . | % |": words share their bar evenly, words in brackets share one place.
+    // Reads bars such as "| C4 - [D4 E4] . | % |": words share their bar evenly, words in brackets share one
+    // place. A note goes on with "-", "." is a pause, and "%" repeats the bar before.
     std::vector<Bar> Read() {
         std::vector<Bar> bars;
         std::vector<std::string> words;
@@ -278,7 +279,7 @@ private:
                          });
             if (!known) below.Fail("there is no part \"" + name + "\"");
             std::vector<Bar> bars = BarReader(below).Read();
-            // `with=Piano` takes the bars of the part "Piano".
+            // The option `with=Piano` takes the bars of the part "Piano".
             if (std::string with = below.Text("with"); !with.empty()) {
                 const Row* other = section.Find(with);
                 if (!other) below.Fail("\"" + with + "\" plays nothing above");
@@ -288,7 +289,8 @@ private:
             Row* row = section.Find(name);
             if (!row) row = &section.Rows.emplace_back(Row{name, {}});
             if (std::ranges::find(written, name) == written.end())
-                // The part's first line in this section replaces the bars taken over by "like".
+                // The part's first line in this section replaces the bars that "like" took over from another
+                // section.
                 row->Bars.clear();
             written.push_back(name);
             row->Bars.insert(row->Bars.end(), bars.begin(), bars.end());
