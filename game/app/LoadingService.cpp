@@ -206,7 +206,7 @@ Task LoadingService::DownloadBundles(std::set<std::string> bundles) {
     if (bundles.empty()) co_return;
     _loadingSceneState->OnStartDownloadBundles();
     auto downloaded = _batchLoader.Download(bundles);
-    UpdateBundlesProgress(0);  // the total size is known now
+    UpdateBundlesProgress(0);  // also tells the loading screen the download's size, which is known now
     co_await downloaded;
 }
 

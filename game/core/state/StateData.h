@@ -33,8 +33,9 @@ struct RawControllerStateInfo {
 
 class StateData final : public Tarvik::IJsonPayload {
 public:
-    int32_t ClientVersion = 0;       // the version of the game that wrote the document, as one number
-    bool ChangedExternally = false;  // the document was changed outside the game
+    int32_t ClientVersion = 0;  // the version of the game that wrote the document, as one number
+    // Set outside the game: such a copy from the cloud replaces the device's, however far that has come.
+    bool ChangedExternally = false;
     Engine::OrderedMap<std::string, std::shared_ptr<BaseState>> ControllerStates;
 
     template <class T>

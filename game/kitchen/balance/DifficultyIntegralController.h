@@ -65,7 +65,8 @@ public:
 
     // ---- The publisher's config ------------------------------------------------------------------------
     void UpdateRemoteCfg();
-    // Restaurant, first level, 1 if open: "Daybreak/15/1,Harbour/10/0".
+    // `text` lists where the score applies: restaurant, first level, and 1 for yes or 0 for no:
+    // "Daybreak/15/1,Harbour/10/0".
     bool InitRemoteCfgLimit(std::string_view text);
     bool InitRemoteCfgIntegral(std::string_view text);  // up, ceiling, down, bottom: "100/200/-100/-200"
     bool CheckIsOpen(const std::string& chapterName, int32_t step);
