@@ -27,7 +27,7 @@ public:
     BlogLevelId CurrentLevelId() const;
     float PreviousRemainingBlogXp() const;
     float RemainingBlogXp() const;  // experience beyond the blog's final level
-    bool IsAttention() const;  // true if the player has reached rewards that weren't granted yet
+    bool IsAttention() const;       // true if the player has reached rewards that weren't granted yet
     bool IsMaxProgress(BlogLevelId blogLevelId) const;
     static bool IsMinProgress(BlogLevelId blogLevelId) { return blogLevelId.FullPercent <= 0; }
 
