@@ -202,7 +202,6 @@ void ProgressUI::Hide(bool force) {
 void ProgressUI::ShowFromRewardWindow() {
     BaseUI::Show(true);
     TaskRewardsView->UpdateView(false);
-    TaskRewardsView->HideHints(true);  // `UpdateView` may have opened a hint
     DialogIconsView->UpdateView();
 }
 

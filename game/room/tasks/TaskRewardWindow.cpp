@@ -9,6 +9,7 @@
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/windows/WindowScale.h"
 
 namespace Zadodir {
 
@@ -27,12 +28,12 @@ Ref<ProgressUI> TaskRewardWindow::Bar() {
 }
 
 void TaskRewardWindow::Setup(const std::string& localeId, GiftBoxType boxType) {
-    _comesFromBar = false;
     Engine::Object& box = *BoxAnimationRoot;
     if (!_default) _default = Place{box.LocalPosition(), box.LocalScale()};
     const Ref<ProgressUI> bar = Bar();
     const Ref<TaskManager> tasks = TaskManager::Instance();
-    if (!bar || !tasks) {
+    _comesFromBar = bar && tasks;
+    if (!_comesFromBar) {
         if (!bar)
             Tarvik::Log::TraceError(GameLogTag::Window, "TaskRewardWindow.Setup(): progressUI is null!");
         return BoxRewardWindow::Setup(localeId, boxType);
@@ -49,11 +50,14 @@ void TaskRewardWindow::Setup(const std::string& localeId, GiftBoxType boxType) {
         type = tasks->GetBoxTypeFromRewardIndex(static_cast<int32_t>(place - rewards.begin()));
     }
     BoxRewardWindow::Setup(localeId, type);
-    if (!source) return;
-    _comesFromBar = true;
-    const Ref<Engine::Object> start = source->AnimationStartPoint;
-    box.SetPosition(Engine::Canvas::PlaceOver(start->Position(), *start, box));
-    box.SetLocalScale(start->LocalScale());
+    if (source) {
+        // The window has this scale once it is shown, and the box's start depends on it.
+        const float scale = WindowScale(Owner());
+        Owner().SetLocalScale({scale, scale, 1});
+        const Ref<Engine::Object> start = source->AnimationStartPoint;
+        box.SetPosition(Engine::Canvas::PlaceOver(start->Position(), *start, box));
+        box.SetLocalScale(start->LocalScale());
+    }
     Box()->SetupAnimation(CurrentSkin + "_jump", false);
     Box()->SetupTimeScale(0);
 }
