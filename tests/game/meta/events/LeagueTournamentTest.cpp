@@ -295,7 +295,7 @@ TEST_F(OfLeague, AWeekThatAWrongClockHasEndedPaysTheGroupOnce) {
     Run(15);
     ASSERT_TRUE(League().HasUnreceivedGroupReward());
     ASSERT_TRUE(League().ApplyFinalReward());
-    clock.AddDays(-9);
+    clock.AddDays(-8);
     Run(2);
     EXPECT_EQ(League().CurrentState(), Active);
     EXPECT_FALSE(League().HasUnreceivedGroupReward());
