@@ -190,8 +190,12 @@ TEST_F(OfObject, RectanglesFollowTheirParent) {
 }
 
 TEST_F(OfObject, KeepsItsPlaceWhenItBecomesARectangle) {
-    for (const auto& becomes : {+[](Object& object) { object.SetSize({40, 20}); },
-                                +[](Object& object) { object.SetPivot({0, 1}); }}) {
+    for (const auto& becomes : {+[](Object& object) {
+                                    object.SetSize({40, 20});
+                                },
+                                +[](Object& object) {
+                                    object.SetPivot({0, 1});
+                                }}) {
         Ref<Object> object = Object::Create("object");
         object->SetLocalPosition({10, 20});
         becomes(*object);
