@@ -18,13 +18,13 @@ std::shared_ptr<TournamentDivision> MadeUpDivision(int32_t competitors, int32_t 
     const auto account = AuthManager::Instance();
     for (int32_t place = 1; place <= competitors; ++place) {
         PlayerInfo player;
-        const bool isSelf = place == playerRank;
+        const bool isSelf = place == std::min(playerRank, competitors);
         player.BrainCloudId = isSelf && account ? account->UserId() : "player" + std::to_string(place);
         player.DisplayName = isSelf ? "Mila" : Names[place % 10];
         player.Appearance.Avatar.Name = isSelf ? "mirvette" : Faces[place % 8];
         player.Appearance.Frame = VanityItemId::DefaultFrame;
         player.Scores = (competitors - place + 1) * 13;
-        player.Rank = place;
+        player.Rank = isSelf ? playerRank : place;
         player.CrownLevel = place % 6 - 2;
         division->Add(std::move(player));
     }

@@ -10,6 +10,7 @@
 
 namespace Zadodir {
 
+// A player whose rank lies beyond the number of competitors is the last in the list.
 std::shared_ptr<TournamentDivision> MadeUpDivision(int32_t competitors, int32_t playerRank);
 
 class ShownTournament final : public TournamentsManager {

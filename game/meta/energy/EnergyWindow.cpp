@@ -100,26 +100,26 @@ void EnergyPackageView::UpdateView() {
 void EnergyPackageView::ShowAd() {
     // The window may be gone when the advert ends.
     const auto pay = [self = Ref<EnergyPackageView>(this), name = Name] {
-        if (self) {
-            self->TryBuyPackage(true);
-            return true;
-        }
+        if (self) return self->TryBuyPackage(true);
         const Ref<EnergyManager> energy = EnergyManager::Instance();
         return energy && energy->TryBuyPackage(energy->GetEnergyPackage(name), true);
     };
     Adverts().Watch(pay, {this, &EnergyPackageView::RefreshTime});
 }
 
-void EnergyPackageView::TryBuyPackage(bool byAds) {
-    if (!EnergyManager::Instance()) return;
+bool EnergyPackageView::TryBuyPackage(bool byAds) {
+    if (!EnergyManager::Instance()) return false;
     const Ref<FlyingRewardTarget> target =
         FlyingRewardsHelper::GetRewardTarget({.Type = RewardItemType::Energy});
     const Ref<EnergyUI> counter = target ? target->Get<EnergyUI>() : nullptr;
-    if (!EnergyManager::Instance()->TryBuyPackage(Package(), byAds))
-        return BuyEnergyByHard->ChangeSoundTypeOnce(ButtonSoundType::OpenWindow);
+    if (!EnergyManager::Instance()->TryBuyPackage(Package(), byAds)) {
+        BuyEnergyByHard->ChangeSoundTypeOnce(ButtonSoundType::OpenWindow);
+        return false;
+    }
     if (counter) counter->SetupCounterAnimation(0);
     if (_onPackageBought) _onPackageBought();
     _seq = GetRewardSequence(target);
+    return true;
 }
 
 Engine::Sequence EnergyPackageView::GetRewardSequence(Ref<FlyingRewardTarget> target) {

@@ -44,7 +44,7 @@ private:
     const EnergyPackageInfo* Package() const;
     AdAllowance Adverts() const { return {AdKind::Energy, AdCount, AdPlacementType::Energy}; }
     void ShowAd();
-    void TryBuyPackage(bool byAds);
+    bool TryBuyPackage(bool byAds);
     Engine::Sequence GetRewardSequence(Engine::Ref<FlyingRewardTarget> target);
     void PutBack();
 

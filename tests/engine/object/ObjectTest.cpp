@@ -189,6 +189,20 @@ TEST_F(OfObject, RectanglesFollowTheirParent) {
     EXPECT_EQ(end->Position(), Vec3(185, 65));
 }
 
+TEST_F(OfObject, KeepsItsPlaceWhenItBecomesARectangle) {
+    for (const auto& becomes : {+[](Object& object) {
+                                    object.SetSize({40, 20});
+                                },
+                                +[](Object& object) {
+                                    object.SetPivot({0, 1});
+                                }}) {
+        Ref<Object> object = Object::Create("object");
+        object->SetLocalPosition({10, 20});
+        becomes(*object);
+        EXPECT_EQ(object->Position(), Vec3(10, 20));
+    }
+}
+
 TEST_F(OfObject, ADeadKeyIsNeverReused) {
     std::unordered_map<Ref<Object>, int> ages;
     for (int i = 0; i < 100; ++i) {

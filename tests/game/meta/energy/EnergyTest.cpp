@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/ui/Button.h"
 #include "framework/events/EventManager.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/CurrencyController.h"
@@ -8,8 +9,12 @@
 #include "game/messages/EconomyEvents.h"
 #include "game/meta/energy/EnergyController.h"
 #include "game/meta/energy/EnergyManager.h"
+#include "game/meta/energy/EnergyWindow.h"
+#include "game/publisher/VelkManager.h"
+#include "services/publisher/LocalPublisher.h"
 #include "tests/support/KilledGame.h"
 #include "tests/support/PlainGame.h"
+#include "tests/support/RestaurantGame.h"
 #include "tests/support/ShippedKitchen.h"
 
 using namespace Zadodir;
@@ -143,4 +148,32 @@ static void BuyForEver(KilledGame& seen) {
 TEST(AKilledGame, NeitherLosesNorDoublesEnergy) {
     TempFolder folder;
     KilledGame::Repeat(100, folder.Path, BuyForEver);
+}
+
+// A newer config may lack the package by the time the advert ends.
+using EnergyPackages = RestaurantGame;
+TEST_F(EnergyPackages, CountNoAdvertThatHasBroughtNothing) {
+    const Engine::ConsoleCapture missing;
+    Services::LocalPublisher publisher;
+    Configs = {{"Configs/Main/DefsConfig.xml", Config}};
+    OpenRoom(
+        "",
+        "Package + EnergyPackageView package=Small BuyByHard=Buy BuyByAds=Watch Price=Price "
+        "Amount=Amount AdsLeft=Left Reward=Gift CounterIcon=Icon\n"
+        "  Buy size=100 + Image + ImageWrapper + Button + ButtonWrapper + HardPriceButtonView Image=Buy\n"
+        "  Watch size=100 + Image + Button + ButtonWrapper\n"
+        "  Price + Text + TextWrapper\n  Amount + Text + TextWrapper\n  Left + Text + TextWrapper\n"
+        "  Gift + FlyingRewardBehaviour\n  Icon\n");
+    Engine::Object::Create("Publisher")->Add<VelkManager>();
+    const auto package = Find("Package")->Get<EnergyPackageView>();
+    package->Init({});
+    Run(0.1f);
+    const auto watch = [&](const char* name) {
+        package->Name = name;
+        package->BuyEnergyByAds->Button()->Clicked.Fire();
+        Run(0.1f);
+        return package->AdCount - VelkManager::Instance()->BrainCloudData.EnergyAdCount;
+    };
+    EXPECT_EQ(watch("Gone"), 0);
+    EXPECT_EQ(watch("Small"), 1);
 }
