@@ -16,6 +16,10 @@ DailyRewardManager::DailyRewardManager() {
     Name = "DailyRewardManager";
     Controller().UpdateActivity();
     _subscriptions.When(EngineContext::Instance().OnPause, this, &DailyRewardManager::OnPauseChanged);
+    // On a desktop, a window that stood behind others overnight only gets the focus back.
+    _subscriptions.When(EngineContext::Instance().OnFocus, this, [](bool focused) {
+        if (focused) Controller().UpdateActivity();
+    });
 }
 
 void DailyRewardManager::DeInit() {
