@@ -128,6 +128,10 @@ TEST_F(OfDailyRewards, WhoComesBackAfterANightHasComeBack) {
     Engine::Clock::Current().BeginFrame(24 * 3600);
     Game.SetPaused(false);
     EXPECT_EQ(Daily().TotalActiveDays(), days + 1);
+    Game.SetFocused(false);
+    Engine::Clock::Current().BeginFrame(24 * 3600);
+    Game.SetFocused(true);
+    EXPECT_EQ(Daily().TotalActiveDays(), days + 2) << "another window lay over the game all night";
     room.DeInit();
 }
 
