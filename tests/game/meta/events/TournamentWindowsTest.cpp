@@ -128,12 +128,14 @@ TEST_F(OfTournaments, TheIconSaysHowTheTournamentStands) {
              "  TimerView + TournamentTimerView TimerBack=Back\n"
              "    Back + Image\n"
              "    TimerBlock\n"
+             "      Sign\n"
              "      Timer + Text + TimerView Text=Timer\n"
              "    StateIcon + Image\n"
              "    StateText + Text + LocaleText\n");
     Run(0.2f);
     const Ref<TournamentUI> icon = Find("Icon")->Get<TournamentUI>();
     EXPECT_FALSE(icon->IsActive()) << "there is none";
+    icon->TimerView->RewardSprite = std::make_shared<Engine::Sprite>();
 
     ShownTournament& tournament = ShownTournament::Begin(6, 2);
     tournament.ClaimedLevel = 0;
@@ -144,6 +146,7 @@ TEST_F(OfTournaments, TheIconSaysHowTheTournamentStands) {
         const char* Text;  // null: the remaining time is shown
     };
     const Case cases[]{{true, 9000, 0, nullptr},
+                       {true, 9000, -1, nullptr},
                        {true, 0, 0, "UI.Events.Tournament.Scoring"},
                        {true, 0, -1, "UI.Events.Tournament.Reward"},
                        {false, 9000, 0, "UI.Events.Tournament.NoConnection"}};
@@ -156,6 +159,8 @@ TEST_F(OfTournaments, TheIconSaysHowTheTournamentStands) {
         EXPECT_TRUE(icon->IsActive());
         EXPECT_EQ(icon->AttentionMark->IsActive(), state.ClaimedLevel < 0);
         EXPECT_EQ(icon->TimerView->TimerBlock->IsActive(), state.Text == nullptr);
+        EXPECT_EQ(icon->TimerView->Sign->IsActive(), !state.Text && state.ClaimedLevel == 0)
+            << "a waiting reward takes the place of the stopwatch";
         EXPECT_EQ(icon->TimerView->StateText->Id.Value(), state.Text ? state.Text : "");
     }
 }

@@ -19,6 +19,7 @@ void View::Describe(Engine::Fields<View>& f) {
     f.Value("Timer", &View::Timer).Required();
     f.Value("TimerBack", &View::TimerBack).Required();
     f.Value("TimerBlock", &View::TimerBlock).Required();
+    f.Value("Sign", &View::Sign).Required();
     f.Value("StateIcon", &View::StateIcon).Required();
     f.Value("StateText", &View::StateText).Required();
     f.Value("color", &View::NormalBackColor);
@@ -34,7 +35,7 @@ void View::Init() {
     Owner().SetActive(HasTournament());
     if (!HasTournament()) return;
     SetupIconAndText();
-    SetActive(StateIcon, StateIcon->GetSprite() != nullptr);
+    ShowIcon(StateIcon->GetSprite() != nullptr);
     SetActive(StateText, StateText->Id.IsValid());
     _subscriptions.When<NetworkReachabilityChanged>(this, &View::Init);
     _subscriptions.When(GameState::Instance().Get<TimeController>().OnBecomeAvailable, this, &View::Init);
@@ -71,6 +72,11 @@ void View::ShowTime(TimeDelta remaining) {
     Timer->Setup(remaining, 2, TimePrecision::Minutes, 1);
 }
 
+void View::ShowIcon(bool isShown) {
+    SetActive(StateIcon, isShown);
+    Sign->SetActive(!isShown);
+}
+
 void View::ShowState(const char* textId, const Picture& icon) {
     StateText->SetupId(textId);
     StateIcon->SetSprite(icon);
@@ -79,7 +85,7 @@ void View::ShowState(const char* textId, const Picture& icon) {
 void View::SetupRewardedView() {
     _subscriptions.End();
     StateIcon->SetSprite(RewardSprite);
-    SetActive(StateIcon, true);
+    ShowIcon(true);
 }
 
 // ---- TournamentTimerView -----------------------------------------------------------------------------

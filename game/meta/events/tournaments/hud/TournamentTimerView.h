@@ -22,6 +22,7 @@ public:
     Engine::Ref<TimerView> Timer;
     Engine::Ref<Engine::Image> TimerBack, StateIcon;
     Engine::Ref<Engine::Object> TimerBlock;
+    Engine::Ref<Engine::Object> Sign;  // beside the time, unless `StateIcon` is there
     Engine::Ref<LocaleText> StateText;
     Engine::Color NormalBackColor, NoConnectionColor;
     Picture ScoringSprite, RewardSprite, NoConnectionSprite;
@@ -49,6 +50,7 @@ protected:
 
 private:
     void SetupIconAndText();
+    void ShowIcon(bool isShown);
 
     Tarvik::Subscriptions _subscriptions;
 };
