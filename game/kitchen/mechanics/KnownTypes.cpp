@@ -9,6 +9,7 @@
 #include "game/kitchen/mechanics/MultipleFlavorsFoodMechanic.h"
 #include "game/kitchen/mechanics/MultipleFoodsMechanic.h"
 #include "game/kitchen/mechanics/SeparatePlacesAutoCooker.h"
+#include "game/kitchen/mechanics/ServingArea.h"
 #include "game/kitchen/mechanics/UnitedCookingMechanic.h"
 
 namespace Zadodir {
@@ -16,7 +17,8 @@ namespace Zadodir {
 void RegisterKitchenMechanicsTypes() {
     ADD_TYPES(DefaultFryingMechanic, AssembledCookingMechanic, AutoCookingMechanic, MultipleDrinksMechanic,
               MultipleFlavorsFoodMechanic, MultipleFoodsMechanic, UnitedCookingMechanic);
-    ADD_TYPES(DefaultDrinkMechanic, SeparatePlacesAutoCooker, AddingDefaultCooker, AddingAutoCooker);
+    ADD_TYPES(DefaultDrinkMechanic, SeparatePlacesAutoCooker, AddingDefaultCooker, AddingAutoCooker,
+              ServingArea);
 }
 
 }  // namespace Zadodir
