@@ -9,7 +9,8 @@ bool ServingArea::Covers(Engine::Vec2 point) const {
     const Engine::Ref<BatchMechanic> machine = Owner().GetAbove<BatchMechanic>();
     // A tap shortly before the food is ready waits for it here.
     return !machine || machine->CookingPlace->IsCooking() ||
-           std::ranges::any_of(Owner().AllBelow<FoodPlace>(), [](const auto& place) { return place->IsDish(); });
+           std::ranges::any_of(Owner().AllBelow<FoodPlace>(),
+                               [](const auto& place) { return place->IsDish(); });
 }
 
 }  // namespace Zadodir
