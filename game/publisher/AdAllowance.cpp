@@ -2,7 +2,6 @@
 
 #include "game/ads/AdvertisementManager.h"
 #include "game/core/state/GameState.h"
-#include "game/core/time/StoredTime.h"
 #include "game/publisher/VelkManager.h"
 
 namespace Zadodir {
@@ -114,14 +113,11 @@ void AdAllowance::Fill(DateTime now) const {
     DateTime last;
     ReadPeriodEnd(time, last);
     if (row.IsDaily) {
-        DateTime day = last.Date();
-        if (!IsProcessTimeOut(now, time) && !KeepWithinTime(now, day)) return;
+        if (!IsProcessTimeOut(now, time)) return;
         time = WritePeriodEnd(EndOfDay(now));
         count = _most;
     } else if (time.empty()) {
         time = WritePeriodEnd(now + ProcessPeriod);
-    } else if (last > now + ProcessPeriod) {  // the clock was set back
-        time = WritePeriodEnd(now);
     } else {
         const int32_t periods = IsProcessTimeOutHour(now, time);
         if (periods <= 0) return;

@@ -162,8 +162,8 @@ private:
     Engine::TaskHandle _tipMove;
     Engine::Ref<Engine::Object> _testerPanel;
     int _loginAttempts = 0;
-    // The server's time, in the time zone of Beijing, minus the device's UTC time, in ticks.
-    std::optional<int64_t> _serverAhead;
+    // The server's time, in the time zone of Beijing, when the game was started.
+    std::optional<Engine::DateTime> _serverTimeAtStart;
     bool _isShowMsg = false;
 };
 

@@ -48,15 +48,18 @@ static void TellServerTime(bool done, std::string_view reply, const Engine::Call
         callback(Start + milliseconds * Engine::TicksPerMillisecond);
 }
 
+static int64_t TicksSinceStart() {
+    return static_cast<int64_t>(Engine::Clock::Current().RealTime() * Engine::TicksPerSecond);
+}
+
 std::optional<DateTime> VelkManager::ServerTime() const {
-    if (!_serverAhead) return {};
-    return DateTime(Engine::Clock::Current().UtcTicks() + *_serverAhead);
+    if (!_serverTimeAtStart) return {};
+    return *_serverTimeAtStart + TicksSinceStart();
 }
 
 void VelkManager::GetServerTime(const Engine::Callback<DateTime>& onTime) {
     const Engine::Callback<DateTime> callback{this, [this, onTime](DateTime now) {
-                                                  _serverAhead =
-                                                      now.Ticks() - Engine::Clock::Current().UtcTicks();
+                                                  _serverTimeAtStart = now - TicksSinceStart();
                                                   onTime(now);
                                               }};
     const std::string& address = Configs::Current().PublisherAddress;

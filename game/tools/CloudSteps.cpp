@@ -83,11 +83,11 @@ void PassTime(double seconds) {
     PassInGame(seconds);
 }
 
-// Advances the device's clock, which reminders follow, and the game's with it.
+// Advances the device's clock, too, which reminders follow.
 static void Sleep(const Words& words) {
     const Tarvik::TimeDelta time = ReadTime(words[0]);
     Engine::Clock::Current().SetUtc(Engine::Clock::Current().UtcTicks() + time.Span);
-    PassInGame(time.Sec());
+    PassTime(time.Sec());
 }
 
 std::vector<Engine::ScenarioStep> CloudSteps() {

@@ -1,11 +1,9 @@
 #include "services/cloud/LocalCloud.h"
 
-#include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
-#include "engine/time/Clock.h"
 #include "engine/time/Task.h"
 #include "framework/storage/CredentialStorage.h"
 #include "services/cloud/local/Accounts.h"
@@ -13,7 +11,6 @@
 
 namespace Services {
 
-using Engine::Clock;
 using Engine::Json;
 using Tarvik::CredentialStorage;
 
@@ -73,43 +70,9 @@ void LocalCloud::SetIdentity(const CloudIdentity& identity) {
     CredentialStorage::SetString(IdentityKey, kept.ToText());
 }
 
-// ---- Its clock ---------------------------------------------------------------------------------------
-
-int64_t LocalCloud::Now() {
-    const int64_t now = BelievedTicks();
-    return (now - Engine::DateTime::FromUnix(0).Ticks()) / Engine::TicksPerMillisecond;
-}
-
-// If the device's date goes back by several minutes, the cloud's clock ignores that until the game's next
-// start.
-int64_t LocalCloud::BelievedTicks() {
-    static constexpr int64_t Minute = 60 * Engine::TicksPerSecond;
-    Json clock = CloudFolder::Read("clock", "passed");
-    const int64_t device = Clock::Current().UtcTicks() + NumberAt(clock, "ticks");
-    const int64_t latest = NumberAt(clock, "latest");
-    const bool isBack = device < latest - Minute;
-    if (!isBack) _doubted.reset();
-    const bool isFirstDoubt = isBack && !_doubted && NumberAt(clock, "doubts") == 0;
-    if (isFirstDoubt) _doubted = {latest, Clock::Current().RealTime()};
-
-    int64_t now = device;
-    if (_doubted)
-        now = _doubted->Ticks + static_cast<int64_t>((Clock::Current().RealTime() - _doubted->RealTime) *
-                                                     Engine::TicksPerSecond);
-    if (isFirstDoubt || std::abs(now - latest) > Minute) {
-        clock["latest"] = now;
-        clock["doubts"] = _doubted ? 1 : 0;
-        CloudFolder::Write("clock", "passed", clock);
-    }
-    return now;
-}
-
 void LocalCloud::PassTime(double seconds) {
     const CloudFolder::Lock lock;
-    Json clock = CloudFolder::Read("clock", "passed");
-    clock["ticks"] = NumberAt(clock, "ticks") + static_cast<int64_t>(seconds * Engine::TicksPerSecond);
-    CloudFolder::Write("clock", "passed", clock);
-    if (_doubted) _doubted->Ticks += static_cast<int64_t>(seconds * Engine::TicksPerSecond);
+    _clock.Pass(seconds);
 }
 
 // ---- Asking ------------------------------------------------------------------------------------------
@@ -161,7 +124,8 @@ LocalCloud::Answer LocalCloud::Do(const std::string& service, const std::string&
         if (service != SigningIn && ReadAccount(_player).GetMembers().empty())
             throw CloudRefusal(CloudReason::NoSession, "There is no such player any more", 403);
         Json answer;
-        answer["data"] = Handlers.at(service)().at(operation)({arguments, _player, Now(), _identity});
+        answer["data"] =
+            Handlers.at(service)().at(operation)({arguments, _player, _clock.Milliseconds(), _identity});
         answer["status"] = 200;
         return {.Text = answer.ToText()};
     } catch (const CloudRefusal& refusal) {

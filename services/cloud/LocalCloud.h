@@ -3,10 +3,10 @@
 #pragma once
 
 #include <map>
-#include <optional>
 
 #include "engine/core/Referable.h"
 #include "engine/data/Enum.h"
+#include "services/ServerClock.h"
 #include "services/cloud/Cloud.h"
 
 namespace Services {
@@ -52,8 +52,6 @@ private:
     void Send(const std::string& service, const std::string& operation, const Engine::Json& arguments,
               const Success& success, const Failure& failure) override;
     CloudMood MoodOf(const std::string& service) const;
-    int64_t Now();  // milliseconds since 1970
-    int64_t BelievedTicks();
     Answer Do(const std::string& service, const std::string& operation, const Engine::Json& arguments);
     void Later(float seconds, const std::function<void()>& call);
     void Hear(const std::string& service, const std::string& operation, const Engine::Json& arguments,
@@ -64,11 +62,7 @@ private:
 
     CloudIdentity _identity;
     std::string _session, _player;
-    struct DoubtedDate {
-        int64_t Ticks;    // the cloud's clock goes on from this date
-        double RealTime;  // Clock::RealTime() when the device's date was first doubted
-    };
-    std::optional<DoubtedDate> _doubted;  // set while the device's date has gone back and is not believed yet
+    ServerClock _clock;
     int _generation = 0;
     int _signIns = 0;
     Failure _onRealTimeEnd;

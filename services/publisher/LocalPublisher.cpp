@@ -2,11 +2,9 @@
 
 #include <algorithm>
 
-#include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
-#include "engine/time/Clock.h"
 #include "framework/app/ProjectContext.h"
 #include "services/cloud/local/CloudFolder.h"
 
@@ -144,10 +142,7 @@ std::string LocalPublisher::RemoteValue(const std::string& key) const {
 }
 
 void LocalPublisher::GetServerTime(const Reply& reply) {
-    bool done = Answers == Mood::Fine;
-    int64_t since1970 = Engine::Clock::Current().UtcTicks() - Engine::DateTime::FromUnix(0).Ticks();
-    std::string time = Engine::ToText(since1970 / Engine::TicksPerMillisecond);
-    Later([reply, done, time] { reply(done, done ? time : "out of order"); });
+    AnswerFromCloud([this] { return Engine::ToText(_clock.Milliseconds()); }, reply);
 }
 
 bool LocalPublisher::IsAdOpenAt(const std::string& slot, int32_t level) const {
@@ -264,7 +259,8 @@ void LocalPublisher::Certify(const std::string& name, const std::string& cardId,
     int32_t birthYear = 0;
     const bool isGood = Answers == Mood::Fine && !name.empty() && cardId.size() == 18 &&
                         Engine::TryParse(cardId.substr(6, 4), birthYear) && birthYear > 1900;
-    const int32_t year = Engine::DateTime(Engine::Clock::Current().UtcTicks()).Parts().Year;
+    const CloudFolder::Lock lock;
+    const int32_t year = _clock.Now().Parts().Year;
     const int32_t state = isGood ? Good : Wrong, age = isGood ? year - birthYear : 0;
     Later([=] { reply(state, state == Good ? "" : "the name and the number don't fit", age); });
 }

@@ -6,6 +6,7 @@
 #include <optional>
 #include <set>
 
+#include "services/ServerClock.h"
 #include "services/StandIn.h"
 #include "services/publisher/Publisher.h"
 
@@ -100,6 +101,8 @@ private:
     void AnswerFromCloud(const std::function<std::string()>& ask, const Reply& reply);
     static std::string GuestOfDevice();
     static std::string AddPaid(Engine::Json& orders, int32_t payId, const std::string& userData);
+
+    ServerClock _clock;
 };
 
 }  // namespace Services

@@ -98,26 +98,6 @@ TEST_F(OfMoods, FailAsAsked) {
     EXPECT_EQ(Successes, 2) << "nobody waits for that one any more";
 }
 
-// The device's date is set back by two hours. For Ben, the cloud's time goes on. `next` stands for the game's
-// next start: from then on, the cloud follows the device.
-TEST_F(OfMoods, TimePassesForAllAndGoesBackWithTheDevicesAtTheSecondStart) {
-    const auto now = [&](LocalCloud& who) {
-        return CloudTalk::Ask(who, "BrainCloudWrapper", "AuthenticateAnonymous")
-            .Find("server_time")
-            ->AsInteger();
-    };
-    const int64_t start = now(Anna);
-    Anna.PassTime(3600);
-    EXPECT_NEAR(now(Ben) - start, 3600'000, 2000) << "it passes for all";
-    Engine::Clock::Current().SetUtc(Engine::Clock::Current().UtcTicks() - 7200 * Engine::TicksPerSecond);
-    EXPECT_NEAR(now(Ben) - start, 3600'000, 2000);
-    Run(90);
-    EXPECT_NEAR(now(Ben) - start, 3690'000, 2000) << "it goes on";
-    LocalCloud next;
-    EXPECT_NEAR(now(next) - start, -3510'000, 2000);
-    EXPECT_NEAR(now(Ben) - start, -3510'000, 2000);
-}
-
 TEST_F(OfTwoGames, LoseNothingWhenTheyAreKilled) {
     constexpr int Kills = 60;
     std::minstd_rand chance(3);

@@ -211,21 +211,6 @@ TEST_F(OfCloud, MakesBoardsThatBeginAnew) {
            "{'versions':[{'versionId':1},{'versionId':2}]}"}});
 }
 
-TEST_F(OfCloud, BoardsBegunByAWrongClockMakeWay) {
-    SignIn(Anna);
-    const std::string post = "{'leaderboardId':'b','score':5}",
-                      page = "{'leaderboardId':'b','sort':'HIGH_TO_LOW','startIndex':0,'endIndex':1}",
-                      score = "{'leaderboard':[{'playerId':'@Anna','score':5}]}";
-    Engine::Clock& clock = Engine::Clock::Current();
-    const int64_t right = clock.UtcTicks();
-    clock.SetUtc(right + 300 * Engine::TicksPerDay);
-    Play({{&Anna, Board, "PostScoreToLeaderboard", post, "{}"}});
-    clock.SetUtc(right);
-    SignBothIn();  // the cloud doubts the earlier date when Anna signs in, and believes it when Ben does
-    Play({{&Anna, Board, "PostScoreToLeaderboard", post, "{}"},
-          {&Anna, Board, "GetGlobalLeaderboardPage", page, score}});
-}
-
 TEST_F(OfCloud, PutsPlayersIntoDivisions) {
     SignBothIn();
     const std::string join =

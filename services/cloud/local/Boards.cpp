@@ -61,9 +61,6 @@ Json ReadBoard(const std::string& id, int64_t now) {
     const std::optional<CloudCalendar::Window> window = CloudCalendar::Latest(id, now);
     Json board = CloudFolder::Read(Kind, id);
     if (!board.Find("versions")) board = NewBoard("CUMULATIVE", "NEVER", 5);
-    // Drops versions that start more than two days from now: they were begun while the clock was ahead.
-    std::erase_if(board["versions"].GetItems(),
-                  [now](const Json& version) { return NumberAt(version, "startingAt") > now + 2 * Day; });
     if (board["versions"].GetItems().empty())
         AddVersion(board, window.value_or(CloudCalendar::Window{now, 0}));
     Json& newest = board["versions"].GetItems().back();

@@ -131,6 +131,11 @@ struct OfPublisher : PlainGame {
     VelkManager::LoginCallback CountLogin() {
         return [this](bool, const std::string&) { Called++; };
     }
+    // Lets the servers' time pass until this date.
+    static void GoTo(DateTime time) {
+        Services::ServerClock clock;
+        clock.Pass(static_cast<double>(time - clock.Now()) / Engine::TicksPerSecond);
+    }
     static std::string Stored() { return Services::CloudFolder::Read("publisher", "guest-device").ToText(); }
     std::vector<std::string> Events() {
         std::vector<std::string> ids;
@@ -323,37 +328,24 @@ TEST_F(OfPublisher, AdvertsForRewardsComeBackWithTime) {
         Run();
         for (const Step& step : steps) {
             allowance.Use();
-            Engine::Clock::Current().SetUtc(Engine::Clock::Current().UtcTicks() +
-                                            step.Hours * Engine::TicksPerHour);
+            Services::ServerClock().Pass(step.Hours * 3600);
             allowance.Refresh(Count());
             Run();
             EXPECT_EQ(allowance.Left(), step.Left) << "after " << step.Hours;
         }
     };
     // Ten in the morning in Beijing. At midnight there, the adverts of `AdKind::Shop` come back.
-    Engine::Clock::Current().SetUtc(DateTime(DateParts{2026, 3, 28, 2}).Ticks());
+    GoTo(DateTime({2026, 3, 28, 2}));
     play({AdKind::Shop, 2}, {{1, 1}, {1, 0}, {1, 0}, {11, 2}});
-    Engine::Clock::Current().SetUtc(DateTime(DateParts{2026, 3, 28, 2}).Ticks());
+    GoTo(DateTime({2026, 4, 8, 2}));
     play({AdKind::Energy, 3}, {{1, 2}, {1, 1}, {2, 0}, {9, 3}, {48, 3}, {1, 2}, {1, 1}, {0, 0}, {2, 1}});
     EXPECT_EQ(Called, 15);
-    // The clock was a year ahead for a while.
-    const int64_t today = Engine::Clock::Current().UtcTicks();
-    for (const AdKind kind : {AdKind::Shop, AdKind::Update}) {
-        Engine::Clock::Current().SetUtc(today + 365 * Engine::TicksPerDay);
-        play({kind, 2}, {{0, 1}, {0, 0}});
-        Engine::Clock::Current().SetUtc(today);
-        if (kind == AdKind::Shop)
-            play({kind, 2}, {{0, 1}, {4, 0}});
-        else
-            play({kind, 2}, {{0, 0}, {4, 1}});
-    }
-    EXPECT_EQ(Bridge->BrainCloudData.TaskAdCount, 0);
 }
 
 // Several buttons may call `Refresh`, but an advert that has come back is added only once.
 TEST_F(OfPublisher, AdvertsAreNotAddedTwice) {
     const DateTime now({2026, 3, 28, 14, 5});
-    Engine::Clock::Current().SetUtc(now.Ticks() - 8 * Engine::TicksPerHour);
+    GoTo(now - 8 * Engine::TicksPerHour);
     Bridge->BrainCloudData.UpdateAdCount = 1;
     Bridge->BrainCloudData.UpdateAdTime = WritePeriodEnd(DateTime({2026, 3, 28, 10, 50}));
     const AdAllowance allowance(AdKind::Update, 6);
@@ -377,7 +369,7 @@ TEST_F(OfPublisher, TheFirstAdvertAfterALongPauseComesBackAtOnce) {
     Run();
     EXPECT_EQ(watch(), 2);
     for (const int hours : {9, 48}) {  // all adverts are back after the first wait
-        Engine::Clock::Current().SetUtc(Engine::Clock::Current().UtcTicks() + hours * Engine::TicksPerHour);
+        Services::ServerClock().Pass(hours * 3600);
         allowance.Refresh(Count());
         Run();
         EXPECT_EQ(allowance.Left(), 3);
@@ -388,7 +380,7 @@ TEST_F(OfPublisher, TheFirstAdvertAfterALongPauseComesBackAtOnce) {
 
 TEST_F(OfPublisher, PlayersAreToldWhenThereWillBeMoreAdverts) {
     // Noon in Beijing. At midnight there, the adverts of `AdKind::Shop` come back.
-    Engine::Clock::Current().SetUtc(DateTime({2026, 3, 28, 4}).Ticks());
+    GoTo(DateTime({2026, 3, 28, 4}));
     for (const auto& [kind, hours] : {std::pair(AdKind::Update, 6), {AdKind::Shop, 12}}) {
         AdAllowance allowance(kind, 1);
         allowance.Refresh(Count());
