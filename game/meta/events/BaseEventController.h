@@ -94,12 +94,7 @@ public:
     bool IsEventAlreadyFinished(const std::string& eventName) const {
         return !eventName.empty() && std::ranges::count(this->State->FinishedEvents, eventName) > 0;
     }
-    bool IsEventKeptAside(const std::string& eventName) const {
-        return std::ranges::any_of(this->State->Asides, [&](const auto& aside) {
-            return aside.EventState && aside.EventState->EventId == eventName;
-        });
-    }
-    // The first event of the config that runs now, is neither finished nor kept aside, and meets `condition`.
+    // The first event of the config that runs now, isn't finished, and meets `condition`.
     // An event longer than `margin` is found from `margin` before its start until `margin` before its end.
     template <class Condition = bool (*)(const TEventInfo&)>
     EventInfoRef FindEventToStart(
@@ -107,7 +102,7 @@ public:
         const Condition& condition = [](const TEventInfo&) { return true; }) const {
         for (const TEventInfo& info : Events())
             if (IsEventInTime(&info, info.GetDuration() > margin ? margin.Sec() : 0) &&
-                !IsEventAlreadyFinished(info.Id) && !IsEventKeptAside(info.Id) && condition(info))
+                !IsEventAlreadyFinished(info.Id) && condition(info))
                 return EventInfoRef(Config, &info);
         return nullptr;
     }
@@ -158,12 +153,6 @@ public:
     }
     void UpdateEvent() {
         if (!IsAvailable()) return;
-        FollowClock();
-        if (IsOfWrongClock() && GetEventToStart()) {
-            const UnsaveGroup together = this->Owner().BeginGroupSave();
-            HandOverRewards();
-            RemoveCurrentEvent();
-        }
         if (IsEventActive())
             UpdateActiveEvent();
         else
@@ -225,13 +214,6 @@ protected:
     virtual bool IsEventInActiveState() const = 0;
     virtual void UpdateActiveEvent() = 0;
     virtual void TryStartEvent() = 0;
-    // Grants the rewards that are due. Called before another event replaces one that a wrong clock had
-    // started.
-    virtual void HandOverRewards() = 0;
-    // Whether the event may continue after a wrong clock has ended it.
-    virtual bool CanGoOn() const { return false; }
-    virtual void GoOn() {}
-    virtual void OnEventTakenUp() {}
 
     void FinishEvent() {
         if (!GetCurrentEventState()) return;
@@ -242,9 +224,7 @@ protected:
     void RemoveCurrentEvent() {
         if (!GetCurrentEventState()) return;
         const std::string& id = GetCurrentEventState()->EventId;
-        const bool isToCome = IsOfWrongClock();
-        if (!isToCome && !IsEventAlreadyFinished(id)) this->State->FinishedEvents.push_back(id);
-        if ((isToCome || HasEventTimePassed()) && CanGoOn()) KeepCurrentEventAside();
+        if (!IsEventAlreadyFinished(id)) this->State->FinishedEvents.push_back(id);
         this->State->EventState = nullptr;
         this->State->EventInfo = nullptr;
         this->Owner().Save(false);
@@ -255,35 +235,6 @@ protected:
     std::unique_ptr<Tarvik::IntervalAsyncUpdater> Updater;
 
 private:
-    // True if the running event should start only days from now, as when a wrong clock has started it.
-    bool IsOfWrongClock() const {
-        const EventInfoRef info = CurrentEventInfo();
-        return info && EventSurroundings::IsDaysAhead(this->Owner(), *info);
-    }
-    void KeepCurrentEventAside() {
-        KeepAside(this->State->Asides, {this->State->EventState, this->State->EventInfo});
-    }
-    // Continues the current event if a wrong clock has ended it. If there is no current event, or it begins
-    // only later, an event of `Asides` that runs now takes its place.
-    void FollowClock() {
-        const EventInfoRef info = CurrentEventInfo();
-        const Engine::DateTime now = EventSurroundings::Now(this->Owner());
-        if (info && info->StartTime <= now) {
-            if (now <= info->EndTime && CanGoOn()) GoOn();
-            return;
-        }
-        auto again = TakeUpAgain(this->State->Asides, now);
-        if (!again) return;
-        const UnsaveGroup together = this->Owner().BeginGroupSave();
-        if (info) KeepCurrentEventAside();
-        this->State->EventState = again->EventState;
-        this->State->EventInfo = again->EventInfo;
-        std::erase(this->State->FinishedEvents, again->EventState->EventId);
-        UpdateEventInfo();
-        OnEventTakenUp();
-        GoOn();
-        this->Owner().Save(true);
-    }
     void TryClearHistory() {
         std::vector<std::string>& finished = this->State->FinishedEvents;
         if (finished.size() > HistoryLength)

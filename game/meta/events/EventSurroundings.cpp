@@ -34,12 +34,6 @@ bool IsInTime(const GameState& game, const BaseEventInfo& info, float marginSec)
     return info.StartTime <= time && time <= info.EndTime;
 }
 
-bool IsDaysAhead(const GameState& game, const BaseEventInfo& info) {
-    // Longer than the `start_margin_time` by which tournaments can begin earlier.
-    static constexpr int64_t Days = 2;
-    return HasTime(game) && info.StartTime - Now(game) > Days * Engine::TicksPerDay;
-}
-
 bool IsOver(const GameState& game, const BaseEventInfo& info) {
     return Now(game) > info.EndTime;
 }

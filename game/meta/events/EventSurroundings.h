@@ -25,7 +25,6 @@ int32_t FinishedLevels(const GameState& game);
 bool HasTime(const GameState& game);   // true if the time is known
 bool IsOnline(const GameState& game);  // true if there is a network and the time is known
 bool IsInTime(const GameState& game, const BaseEventInfo& info, float marginSec);
-bool IsDaysAhead(const GameState& game, const BaseEventInfo& info);
 bool IsOver(const GameState& game, const BaseEventInfo& info);
 Tarvik::TimeDelta TimeLeft(const GameState& game, const BaseEventInfo& info);
 std::unique_ptr<BundleDownloadManager> MakeBundleLoader();

@@ -5,7 +5,6 @@
 #include "game/core/player/PrestigeLevelController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/BrothwickContext.h"
-#include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
 #include "game/kitchen/level/LevelController.h"
 #include "game/messages/LevelEvents.h"
@@ -318,9 +317,7 @@ bool StarTournamentController::IsAfterLastPosts(Engine::DateTime time) const {
 
 bool StarTournamentController::IsFinalScoreboard() const {
     const auto division = _globalLeaderboard ? _globalLeaderboard->ScoresDivision() : nullptr;
-    if (!division) return false;
-    KeepWithinTime(Owner().Get<TimeController>().InterpolatedTime(), division->UpdateTime);
-    return IsAfterLastPosts(division->UpdateTime);
+    return division && IsAfterLastPosts(division->UpdateTime);
 }
 
 void StarTournamentController::CompleteEvent() {
@@ -355,12 +352,6 @@ void StarTournamentController::FinishEvent() {
     LocalState->Divisions.clear();
     LeaveBoards();
     RemoveCurrentEvent();
-}
-
-void StarTournamentController::HandOverRewards() {
-    ApplySubTournamentReward();
-    ApplyGlobalLeaderboardReward();
-    LeaveBoards();
 }
 
 void StarTournamentController::LeaveBoards() {

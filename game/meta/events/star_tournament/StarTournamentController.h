@@ -111,7 +111,6 @@ protected:
     bool IsEventInActiveState() const override;
     void UpdateActiveEvent() override;
     void TryStartEvent() override;
-    void HandOverRewards() override;
 
 private:
     // ---- Start

@@ -150,11 +150,6 @@ void StrikeEventController::UpdateActiveEvent() {
     if (!HasUnrewardedProgress()) ChangeEventState(EndNoReward);
 }
 
-void StrikeEventController::GoOn() {
-    const StrikeEventStateEnum now = State->EventState->CurrentState;
-    if (now == EndNoReward || now == Completed) ChangeEventState(Active);
-}
-
 bool StrikeEventController::TryFinishEvent() {
     if (!State->EventState || HasUnrewardedProgress()) return false;
     const StrikeEventStateEnum now = State->EventState->CurrentState;
@@ -253,10 +248,6 @@ bool StrikeEventController::ApplyReward() {
     ReportToPublisher("game_awards", {{"activity_progress", GetProgress()}, {"bonus_status", "1"}});
     FinishEvent();
     return true;
-}
-
-void StrikeEventController::HandOverRewards() {
-    if (!ApplyReward()) FinishEvent();
 }
 
 // ---- The config --------------------------------------------------------------------------------------

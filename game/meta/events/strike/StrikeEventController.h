@@ -104,9 +104,6 @@ protected:
     bool IsEventInActiveState() const override;
     void UpdateActiveEvent() override;
     void TryStartEvent() override;
-    void HandOverRewards() override;
-    bool CanGoOn() const override { return GetCurrentEventBalance() && !IsMaxProgress(); }
-    void GoOn() override;
 
 private:
     std::vector<RewardItemInfo> RewardInfos() const;

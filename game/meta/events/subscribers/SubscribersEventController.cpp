@@ -156,12 +156,6 @@ void SubscribersEventController::UpdateActiveEvent() {
     ChangeEventState(RewardedStep() >= 0 || HasUnrewardedProgress() ? EndRewarded : EndNoReward);
 }
 
-void SubscribersEventController::GoOn() {
-    const SubEventStateEnum now = State->EventState->CurrentState;
-    if (now == Introduction || now == Active || now == StepReward) return;
-    ChangeEventState(HasUnrewardedProgress() ? StepReward : Active);
-}
-
 bool SubscribersEventController::TryFinishEvent() {
     if (!HasActiveEventInState() || HasUnrewardedProgress()) return false;
     switch (State->EventState->CurrentState) {

@@ -77,9 +77,6 @@ protected:
     bool IsEventInActiveState() const override;
     void UpdateActiveEvent() override;
     void TryStartEvent() override;
-    void HandOverRewards() override { ApplyReward(); }
-    bool CanGoOn() const override { return !IsMaxProgress(); }
-    void GoOn() override;
 
 private:
     void SetState(SubEventStateEnum newState);  // the caller must save

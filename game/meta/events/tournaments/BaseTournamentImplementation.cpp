@@ -7,7 +7,6 @@
 #include "game/core/configs/Configs.h"
 #include "game/core/scenes/SceneController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
 #include "game/messages/AccountEvents.h"
 #include "game/meta/events/tournaments/TournamentServiceHandler.h"
@@ -105,8 +104,7 @@ void BaseTournamentImplementation::UpdateActiveEvent() {
     if (!_wrapper) return;
     TryTakePart();  // a new config may have lowered `MinScore`
     if (IsTimeEnded()) return OnTournamentTimeEnded();
-    // The end was postponed, or the clock was ahead.
-    if (CurrentState() == ScoringLocked) ChangeEventState(Active);
+    if (CurrentState() == ScoringLocked) ChangeEventState(Active);  // the end was postponed
     if (CurrentState() == Active) ExchangeScores();
 }
 
@@ -114,9 +112,7 @@ void BaseTournamentImplementation::RequestScoreUpdate() {
     if (!IsEventActive()) return;
     const Division division = GetOrCreateDivisionInfo();
     if (!division) return;
-    const Engine::DateTime now = Clock().CleanInterpolatedTime();
-    KeepWithinTime(now, division->UpdateTime);
-    const int64_t age = now - division->UpdateTime;
+    const int64_t age = Clock().CleanInterpolatedTime() - division->UpdateTime;
     if (age >= Tarvik::TimeDelta::FromSec(_postScoreCooldown).Span)
         TryRequestDivisionScores(_updateInterval, true);
 }
@@ -157,7 +153,6 @@ bool BaseTournamentImplementation::IsInGracePeriod() const {
 
 bool BaseTournamentImplementation::IsFinalScoreboard(const Division& division) const {
     if (!_wrapper || !division) return false;
-    KeepWithinTime(Clock().CleanInterpolatedTime(), division->UpdateTime);
     return division->UpdateTime > _wrapper->EventEndTime() + GracePeriod;
 }
 
@@ -198,7 +193,6 @@ bool BaseTournamentImplementation::ApplyFinalReward() {
     if (!_wrapper || !IsEventActive() || !HasUnrewardedProgress()) return false;
     const UnsaveGroup together;
     GameState::Instance().Get<RewardsController>().ReceiveRewards(GetFinalRewards(), "live_ops");
-    _wrapper->State->IsRankRewarded = true;
     FinishEvent();
     return true;
 }

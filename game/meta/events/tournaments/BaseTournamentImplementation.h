@@ -59,10 +59,7 @@ public:
     Division GetOrCreateDivisionInfo() const {
         return _wrapper ? _wrapper->GetOrCreateDivisionInfo() : nullptr;
     }
-    bool HaveIndividualRewardRank() const {
-        return !IsRankRewarded() && !GetIndividualRewardForRank(PlayerRank()).empty();
-    }
-    bool IsRankRewarded() const { return _wrapper && _wrapper->State->IsRankRewarded; }
+    bool HaveIndividualRewardRank() const { return !GetIndividualRewardForRank(PlayerRank()).empty(); }
     bool CanClaimIndividualReward() const;  // can be true in `ScoringLocked`, before the ranks are final
 
     // ---- The running tournament

@@ -23,7 +23,6 @@ void BaseTournamentState::Describe(Engine::Fields<BaseTournamentState>& f) {
     f.Value("Rank", &BaseTournamentState::Rank);
     f.Value("PreviousRank", &BaseTournamentState::PreviousRank);
     f.Value("PendingScore", &BaseTournamentState::PendingScore);
-    f.Value("IsRankRewarded", &BaseTournamentState::IsRankRewarded);
 }
 
 }  // namespace Zadodir

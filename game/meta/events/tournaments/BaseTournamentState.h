@@ -14,7 +14,6 @@ struct BaseTournamentState : BaseEventState<TournamentStateEnum> {
     int32_t LocalScore = 0;              // all points, posted or not
     int32_t Rank = 0, PreviousRank = 0;  // the rank as loaded last, and as the player saw it last; 0: none
     int32_t PendingScore = 0;            // points that aren't posted yet
-    bool IsRankRewarded = false;         // prevents a second reward for the rank
 
     bool IsInActiveState() const;
     bool IsInScoringState() const;

@@ -151,8 +151,7 @@ BaseTournamentImplementation::Rewards SimpleTournamentImplementation::GetIndivid
 }
 
 BaseTournamentImplementation::Rewards SimpleTournamentImplementation::GetFinalRewards() const {
-    Rewards all;
-    if (!IsRankRewarded()) all = GetIndividualRewardForRank(PlayerRank());
+    Rewards all = GetIndividualRewardForRank(PlayerRank());
     const Rewards ofGroup = GetCombinedUnclaimedGroupReward();
     all.insert(all.end(), ofGroup.begin(), ofGroup.end());
     return all;
@@ -161,15 +160,8 @@ BaseTournamentImplementation::Rewards SimpleTournamentImplementation::GetFinalRe
 bool SimpleTournamentImplementation::ApplyFinalReward() {
     if (!IsEventActive() || !HasUnrewardedProgress() || !Wrapper()) return false;
     const UnsaveGroup together;
-    const auto tournament = TournamentWrapper();
-    const int32_t level = GetAvailableGroupRewardLevel();
-    LogReward(level + 1, GetFinalRewards(), "final_reward");
-    if (!BaseTournamentImplementation::ApplyFinalReward()) return false;
-    // If a wrong clock has ended the tournament, it can go on later. These group rewards must not be granted
-    // again then.
-    int32_t& claimed = tournament->LeagueState().ClaimedGroupReward;
-    claimed = std::max(claimed, level);
-    return true;
+    LogReward(GetAvailableGroupRewardLevel() + 1, GetFinalRewards(), "final_reward");
+    return BaseTournamentImplementation::ApplyFinalReward();
 }
 
 void SimpleTournamentImplementation::LogReward(int32_t level, const Rewards& rewards,

@@ -193,29 +193,6 @@ void TournamentsController::TryStartEvent() {
     ReportToPublisher("activity_qualifid");
 }
 
-void TournamentsController::HandOverRewards() {
-    ApplyEntryReward();
-    if (CurrentState() == Active)
-        ApplyGroupReward();  // `ApplyFinalReward` would also reward the rank, which isn't final yet
-    else
-        ApplyFinalReward();
-    LocalState->Divisions.clear();
-}
-
-void TournamentsController::OnEventTakenUp() {
-    if (CurrentState() == Completed) {  // the tournament's end may have changed the league
-        State->CurrentLeague = State->EventState->LeagueIndex;
-        State->CurrentSubLeague = State->EventState->SubLeagueIndex;
-    }
-    _implementation->UpdateWrapper();
-    SaveCurrentTarget();
-}
-void TournamentsController::GoOn() {
-    const TournamentStateEnum now = CurrentState();
-    if (now == EndWithReward || now == EndNoReward || now == Completed)
-        ChangeState(PlayerLocalScore() > 0 && PlayerLocalScore() >= MinScore() ? Active : FirstScore);
-}
-
 void TournamentsController::OnLevelFinished(const LevelFinished& e) {
     if (e.Win && CanEarnScores()) _implementation->OnLevelWon(e.CurLevelId);
 }

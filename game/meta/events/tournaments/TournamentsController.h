@@ -115,10 +115,6 @@ protected:
     bool IsEventInActiveState() const override;
     void UpdateActiveEvent() override;
     void TryStartEvent() override;
-    void HandOverRewards() override;
-    bool CanGoOn() const override { return true; }
-    void GoOn() override;
-    void OnEventTakenUp() override;
 
 private:
     void MakeImplementation();

@@ -274,44 +274,6 @@ TEST_F(OfLeague, WhateverBecomesOfAnswersAllThatWasWonCountsOnce) {
     }
 }
 
-TEST_F(OfLeague, AClockThatWasWrongForAWhileEndsNothing) {
-    Win(40);
-    Run(30);
-    auto& clock = GameState::Instance().Get<TimeController>();
-    clock.AddDays(8);
-    Run(15);
-    EXPECT_EQ(League().CurrentState(), ScoringLocked);
-    clock.AddDays(-9);
-    Run(2);
-    EXPECT_EQ(League().CurrentState(), Active);
-    EXPECT_EQ(League().PlayerLocalScore(), 40);
-}
-
-TEST_F(OfLeague, AWeekThatAWrongClockHasEndedPaysTheGroupOnce) {
-    Win(400);
-    Run(30);
-    auto& clock = GameState::Instance().Get<TimeController>();
-    clock.AddDays(8);
-    Run(15);
-    ASSERT_TRUE(League().HasUnreceivedGroupReward());
-    ASSERT_TRUE(League().ApplyFinalReward());
-    clock.AddDays(-8);
-    Run(2);
-    EXPECT_EQ(League().CurrentState(), Active);
-    EXPECT_FALSE(League().HasUnreceivedGroupReward());
-}
-
-TEST_F(OfLeague, AWeekThatAWrongClockHasBegunIsPaidWhenItMakesWay) {
-    Win(400);
-    Run(30);
-    Weeks.Ship(Weeks.Week("first", 0) + Weeks.Week("present", -2));
-    GameState::Instance().Get<TimeController>().AddDays(-9);
-    Run(2);
-    EXPECT_EQ(Due(), 3) << "for taking part and for what all have reached, but nobody's rank is final";
-    EXPECT_EQ(League().GetCurrentEventState()->EventId, "present");
-    EXPECT_EQ(League().PlayerScore(), 0);
-}
-
 TEST_F(OfLeague, WhatWasWonInTimeArrivesAfterTheEndToo) {
     Win(5);
     Run(15);

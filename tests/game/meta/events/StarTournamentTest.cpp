@@ -304,19 +304,6 @@ TEST_F(OfStars, WhatAnOlderSaveHasLostIsOverAndDoesNotBeginAnew) {
     }
 }
 
-TEST_F(OfStars, OneThatAWrongClockHasBegunIsPaidWhenItMakesWay) {
-    Run(60);
-    PassDays(1.1);
-    Run(60);
-    ASSERT_TRUE(Stars().CanClaimSubTournamentReward());
-    Ship(Event("stars", 0) + Event("present", -8));
-    GameState::Instance().Get<TimeController>().AddDays(-9);
-    Run(3);
-    EXPECT_EQ(Due(), 2);
-    EXPECT_EQ(Stars().GetCurrentEventState()->EventId, "present");
-    EXPECT_EQ(PartNow(), "one");
-}
-
 TEST_F(OfStars, APrizeThatIsTakenBackEndsItToo) {
     Run(60);
     Rest();

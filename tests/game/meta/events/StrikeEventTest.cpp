@@ -202,23 +202,6 @@ TEST_F(OfStrikes, NobodyWasLongAwayBeforeTheVeryFirstRun) {
     EXPECT_EQ(GameState::Instance().Get<TimeController>().DaysFromLastLogin(), 0);
 }
 
-TEST_F(OfStrikes, AClockSetBackEndsNothing) {
-    Win(1);
-    PassHours(-30);
-    EXPECT_FALSE(Strike().TryFinishEvent());
-    PassHours(31);
-    EXPECT_EQ(Strike().CurrentProgress(), 1);
-}
-
-TEST_F(OfStrikes, AnEventThatAWrongClockHasBegunIsPaidWhenItMakesWay) {
-    Win(3);
-    ShipEvents(Event("first") + Event("second", -110, -60));
-    PassHours(-100);
-    EXPECT_EQ(Due(), 9);
-    EXPECT_EQ(Strike().GetCurrentEventState()->EventId, "second");
-    EXPECT_FALSE(Strike().IsEventAlreadyFinished("first")) << "it comes in its time";
-}
-
 TEST_F(OfStrikes, AnEventThatTheConfigNoLongerListsGoesOnAndIsPaid) {
     Win(1);
     ShipEvents(Event("second", 47, 90));

@@ -197,31 +197,6 @@ TEST_F(OfSubscribers, StatisticsHearOfItsStartItsWinsAndItsGifts) {
               "game_awards Subscribers 2_3 1 0\n");
 }
 
-TEST_F(OfSubscribers, AClockSetBackEndsNothing) {
-    Win(1);
-    PassHours(-30);
-    EXPECT_EQ(StateNow(), Introduction);
-    PassHours(31);
-    EXPECT_EQ(Subscribers().EventProgress(), 1);
-}
-
-TEST_F(OfSubscribers, AnEventThatAWrongClockHasBegunMakesWayAndStillComesInItsTime) {
-    const int later = 300 * 24;
-    ShipEvents(Event("first", -1, 47) + Event("next", 50, 95) + Event("far", later - 1, later + 47));
-    const auto after = [](int hours) {
-        PassHours(hours);
-        Subscribers().TryFinishEvent();
-        PassHours(0);
-        const auto& event = Subscribers().GetCurrentEventState();
-        return event ? event->EventId : "none";
-    };
-    EXPECT_EQ(after(later), "far");
-    Win(4);
-    EXPECT_EQ(after(60 - later), "next");
-    EXPECT_EQ(Due(), 1) << "what was won is won";
-    EXPECT_EQ(after(later - 60), "far");
-}
-
 TEST_F(OfSubscribers, ItsWindowPointsAtTheNextGift) {
     SubscribersEventManager manager;
     struct {
