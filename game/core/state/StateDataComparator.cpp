@@ -111,8 +111,6 @@ std::string StateDataComparator::MarkOf(const StateData& copy) {
     if (const auto boosters = copy.Record<BoostersControllerState>("boosters")) {
         const auto owned = std::make_shared<BoostersControllerState>(*boosters);
         owned->EndlessBoostersTimes = {};
-        owned->EndlessBoostersStarts = {};
-        owned->EndlessBoostersAsides = {};
         belongings.ControllerStates.Set("boosters", owned);
     }
     if (const auto blog = copy.Record<BlogControllerState>("blog")) {
@@ -150,8 +148,7 @@ std::string StateDataComparator::OldMarkOf(const Json& document) {
     }
     if (const Json* record = find("boosters")) {
         Json& boosters = owned["boosters"] = *record;
-        for (const char* times : {"EndlessBoostersTimes", "EndlessBoostersStarts", "EndlessBoostersAsides"})
-            if (Json* member = boosters.Find(times)) *member = Json::NewObject();
+        if (Json* times = boosters.Find("EndlessBoostersTimes")) *times = Json::NewObject();
     }
     if (const Json* record = find("blog"))
         owned["blog"] = Reduce(*record, Engine::WriteJson(BlogControllerState()),

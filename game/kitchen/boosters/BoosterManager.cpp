@@ -98,7 +98,6 @@ void BoosterManager::SetPaused(BoosterType type, bool isPaused) {
 }
 
 void BoosterManager::CheckEndlessBoosters() {
-    Boosters().KeepWithinTime();
     for (BoosterType type : Boosters().EndlessBoosters()) {
         const Tarvik::TimeDelta left = GetEndlessBoosterTimeDelta(type);
         EventManager::Fire(EndlessBooster_Tick{type, left});

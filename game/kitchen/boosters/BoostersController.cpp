@@ -7,7 +7,6 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
 #include "game/messages/LevelEvents.h"
 #include "game/meta/rewards/RewardItem.h"
@@ -25,8 +24,6 @@ void BoostersControllerState::Describe(Engine::Fields<BoostersControllerState>& 
     f.Value("BoostersPartsAmount", &BoostersControllerState::BoostersPartsAmount);
     f.Value("TutorialBoostersPartsAmount", &BoostersControllerState::TutorialBoostersPartsAmount);
     f.Value("EndlessBoostersTimes", &BoostersControllerState::EndlessBoostersTimes);
-    f.Value("EndlessBoostersStarts", &BoostersControllerState::EndlessBoostersStarts);
-    f.Value("EndlessBoostersAsides", &BoostersControllerState::EndlessBoostersAsides);
     f.List("UnlockedBoosters", &BoostersControllerState::UnlockedBoosters);
     f.List("ShownBoosterUnlockAnimations", &BoostersControllerState::ShownBoosterUnlockAnimations);
     f.Value("AvailableAdPreLevelBoost", &BoostersControllerState::AvailableAdPreLevelBoost);
@@ -175,34 +172,8 @@ std::vector<BoosterType> BoostersController::EndlessBoosters() const {
     return types;
 }
 
-PaidTime BoostersController::EndlessBooster(BoosterType type) const {
-    const DateTime* begun = State->EndlessBoostersStarts.Find(type);
-    return {begun ? *begun : DateTime(), GetEndlessBoosterEndTime(type)};
-}
-void BoostersController::SetEndlessBooster(BoosterType type, const PaidTime& time) {
-    State->EndlessBoostersTimes.Set(type, time.End);
-    State->EndlessBoostersStarts.Set(type, time.Begun);
-}
-
-void BoostersController::KeepWithinTime() {
-    std::vector<BoosterType> moved;
-    for (BoosterType type : EndlessBoosters()) State->EndlessBoostersAsides[type];
-    for (auto& [type, asides] : State->EndlessBoostersAsides) {
-        PaidTime endless = EndlessBooster(type);
-        if (!FollowClock(Now(), endless, asides)) continue;
-        SetEndlessBooster(type, endless);
-        moved.push_back(type);
-    }
-    if (moved.empty()) return;
-    for (BoosterType type : moved) EventManager::Fire(Booster_EndlessChanged{type, true});
-    Owner().Save(false);
-}
-
 void BoostersController::AddEndlessBooster(BoosterType type, TimeDelta timeSpan) {
-    KeepWithinTime();
-    PaidTime endless = EndlessBooster(type);
-    AddPaidTime(Now(), timeSpan.Span, endless, State->EndlessBoostersAsides[type]);
-    SetEndlessBooster(type, endless);
+    State->EndlessBoostersTimes.Set(type, std::max(GetEndlessBoosterEndTime(type), Now()) + timeSpan.Span);
     EventManager::Fire(Booster_EndlessChanged{type, true});
     Owner().Save(true);
 }
@@ -213,10 +184,7 @@ void BoostersController::AddEndlessBoosterForTutorial(BoosterType type, TimeDelt
 }
 
 void BoostersController::CompleteEndlessBooster(BoosterType type) {
-    PaidTime endless = EndlessBooster(type);
-    EndPaidTime(Now(), endless, State->EndlessBoostersAsides[type]);
     State->EndlessBoostersTimes.Erase(type);
-    State->EndlessBoostersStarts.Erase(type);
     EventManager::Fire(Booster_EndlessChanged{type, false});
     Owner().Save(true);
 }

@@ -12,7 +12,6 @@
 #include "framework/utils/TimeDelta.h"
 #include "game/core/basics/LevelId.h"
 #include "game/core/state/BaseStateController.h"
-#include "game/core/time/KeptAside.h"
 #include "game/kitchen/boosters/BoosterInfo.h"
 
 namespace Zadodir {
@@ -28,9 +27,6 @@ public:
     Parts TutorialBoostersPartsAmount;  // parts given by tutorials; spent before the other parts
     // Until when each booster is free.
     Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersTimes;
-    Engine::OrderedMap<BoosterType, Engine::DateTime> EndlessBoostersStarts;
-    // Each booster's free times that are kept aside in case the device's clock is wrong; see KeptAside.h.
-    Engine::OrderedMap<BoosterType, std::vector<PaidTime>> EndlessBoostersAsides;
     std::vector<BoosterType> UnlockedBoosters;
     std::vector<BoosterType> ShownBoosterUnlockAnimations;
     // The booster that an advert has given for one level.
@@ -80,7 +76,6 @@ public:
     Tarvik::TimeDelta GetEndlessBoosterTimeDelta(BoosterType type) const;  // the remaining time
     // Boosters stay in this list until CompleteEndlessBooster, even if their time is over.
     std::vector<BoosterType> EndlessBoosters() const;
-    void KeepWithinTime();  // mends times after changes of the device's clock
     void AddEndlessBooster(BoosterType type, Tarvik::TimeDelta timeSpan);
     // Makes the booster free for at least `duration`.
     void AddEndlessBoosterForTutorial(BoosterType type, Tarvik::TimeDelta duration);
@@ -110,8 +105,6 @@ public:
 private:
     const BoosterInfo& InfoOf(BoosterType type) const;
     Engine::DateTime Now() const;
-    PaidTime EndlessBooster(BoosterType type) const;
-    void SetEndlessBooster(BoosterType type, const PaidTime& time);
     bool Unlock(BoosterType type);
     void TellAmount(BoosterType type, int32_t before, std::string_view reason) const;
     void OnLevelFinished(const LevelFinished& e);

@@ -3,7 +3,6 @@
 #include "framework/events/EventManager.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
 #include "game/messages/EconomyEvents.h"
 #include "game/publisher/PublisherStatistics.h"
@@ -20,8 +19,6 @@ void EnergyControllerState::Describe(Engine::Fields<EnergyControllerState>& f) {
     f.Value("EnergyAmount", &EnergyControllerState::EnergyAmount);
     f.Value("DeliveryTime", &EnergyControllerState::DeliveryTime);
     f.Value("EndlessEnergyTime", &EnergyControllerState::EndlessEnergyTime);
-    f.Value("EndlessEnergyStart", &EnergyControllerState::EndlessEnergyStart);
-    f.List("EndlessEnergyAsides", &EnergyControllerState::EndlessEnergyAsides);
 }
 
 void EnergyController::PostLoad() {
@@ -35,20 +32,6 @@ const EnergyInfo& EnergyController::Info() const {
 }
 DateTime EnergyController::Now() const {
     return Owner().Get<TimeController>().InterpolatedTime();
-}
-void EnergyController::KeepWithinTime() {
-    bool isMoved = false;
-    if (!IsCompleteDelivery()) {
-        DateTime begun = State->DeliveryTime - Info().AddEnergyTime.Span;
-        isMoved = Zadodir::KeepWithinTime(Now(), begun, State->DeliveryTime);
-    }
-    PaidTime endless = EndlessEnergy();
-    if (FollowClock(Now(), endless, State->EndlessEnergyAsides)) {
-        SetEndlessEnergy(endless);
-        EventManager::Fire(EndlessEnergy_Changed{GetEndlessEnergyDelta(), {}});
-        isMoved = true;
-    }
-    if (isMoved) Owner().Save(false);
 }
 TimeDelta EnergyController::Until(DateTime time) const {
     return Now() >= time ? TimeDelta() : TimeDelta::FromSpan(time.Ticks() - Now().Ticks());
@@ -139,19 +122,8 @@ TimeDelta EnergyController::GetDeliveryTimeForEnergy(int32_t energyCount) const 
 
 // ---- Endless energy ----------------------------------------------------------------------------------
 
-PaidTime EnergyController::EndlessEnergy() const {
-    return {State->EndlessEnergyStart, State->EndlessEnergyTime};
-}
-void EnergyController::SetEndlessEnergy(const PaidTime& time) {
-    State->EndlessEnergyStart = time.Begun;
-    State->EndlessEnergyTime = time.End;
-}
-
 bool EnergyController::AddEndlessEnergy(TimeDelta timeSpan) {
-    KeepWithinTime();
-    PaidTime endless = EndlessEnergy();
-    AddPaidTime(Now(), timeSpan.Span, endless, State->EndlessEnergyAsides);
-    SetEndlessEnergy(endless);
+    State->EndlessEnergyTime = std::max(State->EndlessEnergyTime, Now()) + timeSpan.Span;
     MaximizeEnergyAmount();
     EventManager::Fire(EndlessEnergy_Changed{GetEndlessEnergyDelta(), timeSpan});
     Owner().Save(true);
@@ -163,9 +135,7 @@ TimeDelta EnergyController::GetEndlessEnergyDelta() const {
 }
 
 void EnergyController::CompleteEndlessEnergy() {
-    PaidTime endless = EndlessEnergy();
-    EndPaidTime(Now(), endless, State->EndlessEnergyAsides);
-    SetEndlessEnergy(endless);
+    State->EndlessEnergyTime = {};
     EventManager::Fire(EndlessEnergy_Changed{});
     Owner().Save(false);
 }

@@ -4,7 +4,6 @@
 #include "engine/core/DateTime.h"
 #include "framework/utils/TimeDelta.h"
 #include "game/core/state/BaseStateController.h"
-#include "game/core/time/KeptAside.h"
 
 namespace Zadodir {
 
@@ -16,8 +15,6 @@ public:
     int32_t EnergyAmount = 0;            // may exceed the maximum to which energy refills
     Engine::DateTime DeliveryTime;       // when energy is refilled next, unless it is full by then
     Engine::DateTime EndlessEnergyTime;  // levels cost nothing until this time; empty without endless energy
-    Engine::DateTime EndlessEnergyStart;
-    std::vector<PaidTime> EndlessEnergyAsides;  // endless energy, kept aside in case the clock is wrong
 
     static void Describe(Engine::Fields<EnergyControllerState>& f);
 };
@@ -32,7 +29,6 @@ public:
     bool IsMaxEnergy() const { return IsEnoughEnergy(MaxEnergy()); }
     bool IsEnoughEnergy(int32_t energy) const { return EnergyAmount() >= energy; }
     bool CanStartLevel() const { return IsEnoughEnergy(LevelStartCostEnergy()) || IsEndlessEnergy(); }
-    void KeepWithinTime();  // adapts the saved times if the clock was changed
 
     // `checkMaxValue` keeps the amount from rising above the maximum. Always returns true.
     bool AddEnergyAmount(int32_t amount, bool isPurchase, bool checkMaxValue, int32_t priceHard);
@@ -60,8 +56,6 @@ public:
 private:
     const EnergyInfo& Info() const;
     Engine::DateTime Now() const;
-    PaidTime EndlessEnergy() const;
-    void SetEndlessEnergy(const PaidTime& time);
     Tarvik::TimeDelta Until(Engine::DateTime time) const;
 };
 

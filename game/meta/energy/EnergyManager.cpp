@@ -34,7 +34,6 @@ EnergyController& EnergyManager::Controller() {
 
 void EnergyManager::CheckEnergyDelivery() {
     EnergyController& energy = Controller();
-    energy.KeepWithinTime();
     if (energy.IsEndlessEnergy()) return;
     if (energy.IsCompleteDelivery()) {
         if (energy.IsMaxEnergy()) return;

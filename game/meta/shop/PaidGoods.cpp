@@ -31,42 +31,9 @@ static Value ValueOf(const Engine::OrderedMap<Key, Value>& values, Key key) {
     return value ? *value : Value();
 }
 
-static Engine::DateTime Now() {
-    return GameState::Instance().Get<TimeController>().InterpolatedTime();
-}
-
-// Energy or a booster costs nothing during `Time`. `Asides` are such times that seem to be over or still to
-// come, but go on if the clock was wrong.
-struct EndlessGoods {
-    PaidTime Time;
-    std::vector<PaidTime> Asides;
-};
-
-static EndlessGoods EndlessIn(StateData& copy, const RewardItemInfo& goods) {
-    if (goods.Type == RewardItemType::EndlessEnergy) {
-        const auto& energy = RecordOf<EnergyControllerState>(copy, "energy");
-        return {{energy.EndlessEnergyStart, energy.EndlessEnergyTime}, energy.EndlessEnergyAsides};
-    }
-    const auto& boosters = RecordOf<BoostersControllerState>(copy, "boosters");
-    const BoosterType type = EndlessBoosterRewardItem(goods).BoosterType;
-    return {{ValueOf(boosters.EndlessBoostersStarts, type), ValueOf(boosters.EndlessBoostersTimes, type)},
-            ValueOf(boosters.EndlessBoostersAsides, type)};
-}
-
-static void SetEndlessIn(StateData& copy, const RewardItemInfo& goods, const EndlessGoods& endless) {
-    if (goods.Type == RewardItemType::EndlessEnergy) {
-        auto& energy = RecordOf<EnergyControllerState>(copy, "energy");
-        energy.EndlessEnergyStart = endless.Time.Begun;
-        energy.EndlessEnergyTime = endless.Time.End;
-        energy.EndlessEnergyAsides = endless.Asides;
-        return;
-    }
-    auto& boosters = RecordOf<BoostersControllerState>(copy, "boosters");
-    const BoosterType type = EndlessBoosterRewardItem(goods).BoosterType;
-    boosters.EndlessBoostersAsides.Set(type, endless.Asides);
-    if (!boosters.EndlessBoostersTimes.Contains(type)) return;
-    boosters.EndlessBoostersStarts.Set(type, endless.Time.Begun);
-    boosters.EndlessBoostersTimes.Set(type, endless.Time.End);
+static int64_t MinutesUntil(Engine::DateTime end) {
+    const Engine::DateTime now = GameState::Instance().Get<TimeController>().InterpolatedTime();
+    return std::max<int64_t>(end - now, 0) / Engine::TicksPerMinute;
 }
 
 static int64_t CountCredited(StateData& copy, const RewardItemInfo& goods) {
@@ -80,8 +47,10 @@ static int64_t CountCredited(StateData& copy, const RewardItemInfo& goods) {
         case RewardItemType::Energy:
             return RecordOf<EnergyControllerState>(copy, "energy").EnergyAmount;
         case RewardItemType::EndlessBooster:
+            return MinutesUntil(
+                ValueOf(boosters.EndlessBoostersTimes, EndlessBoosterRewardItem(goods).BoosterType));
         case RewardItemType::EndlessEnergy:
-            return std::max<int64_t>(EndlessIn(copy, goods).Time.End - Now(), 0) / Engine::TicksPerMinute;
+            return MinutesUntil(RecordOf<EnergyControllerState>(copy, "energy").EndlessEnergyTime);
         default:
             return std::numeric_limits<int32_t>::max();  // other goods count as unused
     }
@@ -102,20 +71,6 @@ static void Add(std::vector<RewardItemInfo>& goods, const RewardItemInfo& more) 
         same->Value += more.Value;
 }
 
-// Endless energy or an endless booster is taken along even if its time doesn't run now: the clock may be
-// wrong.
-static void TakeAsidesAlong(StateData& from, StateData& into, const RewardItemInfo& given, int32_t bought) {
-    if (given.Type != RewardItemType::EndlessEnergy && given.Type != RewardItemType::EndlessBooster) return;
-    EndlessGoods theirs = EndlessIn(from, given), own = EndlessIn(into, given);
-    if (theirs.Time.End != Engine::DateTime() && !theirs.Time.RunsAt(Now()))
-        theirs.Asides.push_back(theirs.Time);
-    const int64_t credited = std::min<int64_t>(given.Value, CountCredited(from, given));
-    for (const PaidTime& each : theirs.Asides)
-        JoinPaidTime(Now(), each, bought * Engine::TicksPerMinute, credited * Engine::TicksPerMinute,
-                     own.Time, own.Asides);
-    SetEndlessIn(into, given, own);
-}
-
 bool PaidGoods::TakeAlong(StateData from, StateData& into) {
     const PurchasesController& shop = GameState::Instance().Get<PurchasesController>();
     PlayerPurchaseInfo& known = RecordOf<PurchasesControllerState>(into, "purchases").PlayerInfo;
@@ -132,9 +87,7 @@ bool PaidGoods::TakeAlong(StateData from, StateData& into) {
     }
     for (RewardItemInfo& each : goods) {
         const int64_t left = CountLeft(from, each);
-        const int32_t bought =
-            std::exchange(each.Value, static_cast<int32_t>(std::min<int64_t>(each.Value, left)));
-        TakeAsidesAlong(from, into, each, bought);
+        each.Value = static_cast<int32_t>(std::min<int64_t>(each.Value, left));
         if (left > 0) DueIn(into).push_back(each);
     }
     return known.Purchases.size() > knownCount;

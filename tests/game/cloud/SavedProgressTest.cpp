@@ -461,58 +461,43 @@ TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
     EXPECT_TRUE(isGranted("there 2") && isGranted("here 2"));
 }
 
-// The copy that is given up has a paid day of endless energy, and the other copy has an hour. The game's date
-// is right, or two days off, while the copies are compared.
-TEST_F(OfSavedProgress, PaidEnergyOutlivesAWrongDate) {
+// The copy that is given up has a paid day of endless energy, and the other copy has an hour.
+TEST_F(OfSavedProgress, PaidEnergyComesAlong) {
     Sell("Energy", "<reward type='EndlessEnergy' value='1440'/>");
     const auto energy = []() -> EnergyController& { return State().Get<EnergyController>(); };
-    const auto time = []() -> TimeController& { return State().Get<TimeController>(); };
     const auto lendElsewhere = [&](Json& states, int hours) {
-        const Engine::DateTime now = time().InterpolatedTime();
-        states["energy"]["EndlessEnergyStart"] = now.ToIso();
+        const Engine::DateTime now = State().Get<TimeController>().InterpolatedTime();
         states["energy"]["EndlessEnergyTime"] = (now + hours * Engine::TicksPerHour).ToIso();
     };
-    const auto meet = [&](int days, const char* outcome) {
-        time().AddDays(days);
-        energy().KeepWithinTime();
-        if (!energy().IsEndlessEnergy()) energy().CompleteEndlessEnergy();
+    const auto meet = [&](const char* outcome) {
         EXPECT_EQ(Upload(), outcome);
         Saved().TryHandleStateResult();
         State().Get<RewardsController>().ReceiveRewards(true);
-        time().SetTimeCheatOffsetInSeconds(0);
-        energy().KeepWithinTime();
         return std::lround(energy().GetEndlessEnergyDelta().Hours());
     };
-    const auto begin = [&] {
-        *OwnRecord<EnergyControllerState>("energy") = {};
-        Upload();
-    };
-    for (const int days : {0, 2, -2}) {
-        const std::string transaction = Engine::Format("{0} days", days);
-        begin();
-        energy().AddEndlessEnergy(Tarvik::TimeDelta::FromHours(1));
-        Change([&](Json&, Json& states) {
-            WinElsewhere(states, Won() - 1);
-            lendElsewhere(states, 24);
-            Json payment;
-            payment["PurchaseName"] = "Energy";
-            payment["TransactionId"] = transaction;
-            states["purchases"]["PlayerInfo"]["Purchases"].Add(payment);
-        });
-        EXPECT_EQ(meet(days, "ConflictResolvedByLocal"), 25) << "paid for there, " << transaction;
+    energy().AddEndlessEnergy(Tarvik::TimeDelta::FromHours(1));
+    Change([&](Json&, Json& states) {
+        WinElsewhere(states, Won() - 1);
+        lendElsewhere(states, 24);
+        Json payment;
+        payment["PurchaseName"] = "Energy";
+        payment["TransactionId"] = "there";
+        states["purchases"]["PlayerInfo"]["Purchases"].Add(payment);
+    });
+    EXPECT_EQ(meet("ConflictResolvedByLocal"), 25);
 
-        begin();
-        Cloud.Moods["BrainCloudCustomEntity"].Answers = CloudAnswers::Failing;
-        Buy("Energy", "here, " + transaction);
-        State().Get<RewardsController>().ReceiveRewards(true);
-        Run(0.5f);
-        Cloud.Moods.clear();
-        Change([&](Json&, Json& states) {
-            WinElsewhere(states, Won() + 1);
-            lendElsewhere(states, 1);
-        });
-        EXPECT_EQ(meet(days, "ConflictResolvedByRemote"), 25) << "paid for here, " << transaction;
-    }
+    *OwnRecord<EnergyControllerState>("energy") = {};
+    Upload();
+    Cloud.Moods["BrainCloudCustomEntity"].Answers = CloudAnswers::Failing;
+    Buy("Energy", "here");
+    State().Get<RewardsController>().ReceiveRewards(true);
+    Run(0.5f);
+    Cloud.Moods.clear();
+    Change([&](Json&, Json& states) {
+        WinElsewhere(states, Won() + 1);
+        lendElsewhere(states, 1);
+    });
+    EXPECT_EQ(meet("ConflictResolvedByRemote"), 25);
 }
 
 // Gems are bought while the uploads wait for their answers. In the second round, the other device is played

@@ -155,9 +155,6 @@ TEST_F(OfBoosters, CostNothingUntilTheirTimeIsUp) {
         EXPECT_NEAR(Boosters().GetEndlessBoosterTimeDelta(type).Minutes(), 10, 0.01f);
         Boosters().AddEndlessBoosterForTutorial(type, TimeDelta::FromMin(15));
         EXPECT_NEAR(Boosters().GetEndlessBoosterTimeDelta(type).Minutes(), 15, 0.01f);
-        Pass(-400 * 24 * 60);
-        Run(1.1f);
-        EXPECT_NEAR(Boosters().GetEndlessBoosterTimeDelta(type).Minutes(), 15, 0.1f) << "set back";
         TakeHeard();
         Run(1.1f);
         EXPECT_EQ(TakeHeard(), "");

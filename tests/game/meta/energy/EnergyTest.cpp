@@ -74,12 +74,10 @@ TEST_F(OfEnergy, ComesBackWithTheTimeThatWasMissed) {
                           {"four steps, and the fifth is half done", 3, 45, 7, 5, "+4=7 "},
                           {"two of four find room", 18, 40, 20, 0, "+4=20 "},
                           {"a package gave more than the maximum", 25, 10, 25, 0, "+1=25 "},
-                          {"a year away", 0, 525600, 20, 0, "+20=20 "},
-                          {"the clock was set back by a year", 3, -525600, 3, 10, ""}}) {
+                          {"a year away", 0, 525600, 20, 0, "+20=20 "}}) {
         Have(c.Had);
         Energy().StartDelivery();
         Pass(c.Minutes);
-        Energy().KeepWithinTime();
         Energy().CompleteDelivery();
         EXPECT_EQ(Energy().EnergyAmount(), c.Has) << c.What;
         EXPECT_EQ(std::lround(Energy().GetDeliveryTimeDelta().Minutes()), c.NextInMinutes) << c.What;
@@ -100,9 +98,6 @@ TEST_F(OfEnergy, WithoutEndCostsNothingAndAddsUp) {
     // The new minutes count from now, not from the old end, which was half an hour ago.
     Energy().AddEndlessEnergy(TimeDelta::FromMin(10));
     EXPECT_EQ(std::lround(Energy().GetEndlessEnergyDelta().Minutes()), 10);
-    Pass(-400 * 24 * 60);
-    Energy().KeepWithinTime();
-    EXPECT_EQ(std::lround(Energy().GetEndlessEnergyDelta().Minutes()), 10) << "the clock was set back";
 }
 
 TEST_F(OfEnergy, AStepWithoutLengthIsRefused) {
