@@ -5,7 +5,6 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
 #include "game/messages/EconomyEvents.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -31,16 +30,6 @@ void WeeklyRewardInfo::Describe(Engine::Fields<WeeklyRewardInfo>& f) {
     f.Value("RewardItems", &WeeklyRewardInfo::RewardItems);
 }
 
-void DailyMonth::Describe(Engine::Fields<DailyMonth>& f) {
-    f.Value("LastActivityTime", &DailyMonth::LastActivityTime);
-    f.Value("ActiveDays", &DailyMonth::ActiveDays);
-    f.Value("LostLevel", &DailyMonth::LostLevel);
-    f.Value("ClaimedReward", &DailyMonth::ClaimedReward);
-    f.Value("CrownLevel", &DailyMonth::CrownLevel);
-    f.Value("DaysAhead", &DailyMonth::DaysAhead);
-    f.Value("Rewards", &DailyMonth::Rewards);
-}
-
 void DailyRewardControllerState::Describe(Engine::Fields<DailyRewardControllerState>& f) {
     using State = DailyRewardControllerState;
     f.Base<BaseState>();
@@ -54,7 +43,6 @@ void DailyRewardControllerState::Describe(Engine::Fields<DailyRewardControllerSt
     f.Value("ClaimedMonthReward", &State::ClaimedMonthReward);
     f.Value("GeneratedDailyRewards", &State::GeneratedDailyRewards);
     f.Value("GeneratedWeeklyRewards", &State::GeneratedWeeklyRewards);
-    f.Value("MonthAsides", &State::MonthAsides);
 }
 
 void DailyRewardController::PostLoad() {
@@ -116,65 +104,13 @@ ActivityCheckResult DailyRewardController::CheckActivity(DateTime currentTime, D
                        : ActivityCheckResult::DaySkipped;
 }
 
-bool DailyMonth::RunsAt(DateTime now) const {
-    const int64_t days = DaysBetween(LastActivityTime, now);
-    return days >= -DaysAhead && days <= 1;
-}
-
-DailyMonth DailyRewardController::Month() const {
-    return {.LastActivityTime = State->LastActivityTime,
-            .ActiveDays = State->MonthActiveDays,
-            .LostLevel = State->LostMonthlyLevel,
-            .ClaimedReward = State->ClaimedMonthReward,
-            .CrownLevel = State->CrownLevel,
-            .Rewards = State->GeneratedWeeklyRewards};
-}
-void DailyRewardController::SetMonth(const DailyMonth& month) {
-    State->LastActivityTime = month.LastActivityTime;
-    State->MonthActiveDays = month.ActiveDays;
-    State->LostMonthlyLevel = month.LostLevel;
-    State->ClaimedMonthReward = month.ClaimedReward;
-    State->CrownLevel = month.CrownLevel;
-    State->GeneratedWeeklyRewards = month.Rewards;
-}
-
-// If the current month doesn't fit the clock, continues a month that was kept aside and does fit.
-void DailyRewardController::FollowClock(DateTime now) {
-    const DailyMonth present = Month();
-    if (present.RunsAt(now)) return;
-    std::optional<DailyMonth> again = TakeUpAgain(State->MonthAsides, now);
-    if (!again) return;
-    KeepAside(State->MonthAsides, present);
-    // Of the days that were counted in `again` while it was kept aside, those after `now` are taken off. They
-    // are counted when they come.
-    if (const int64_t ahead = DaysBetween(now, again->LastActivityTime); ahead > 0) {
-        again->ActiveDays -= static_cast<int32_t>(ahead);
-        again->LastActivityTime = now;
-    }
-    again->ActiveDays = std::min(again->ActiveDays, MaxMonthlyRewardDays());
-    SetMonth(*again);
-    Owner().Save(false);
-}
-
-// If the date went back by up to two days, as after a journey to another time zone, the old date is kept.
-// Otherwise a day would be counted again.
-bool DailyRewardController::NoteActivity(DateTime now) {
-    constexpr int64_t WorldTour = 2 * Engine::TicksPerDay;
-    DateTime last = State->LastActivityTime.Date();
-    if (last > now.Date() && !KeepWithinTime(now.Date() + WorldTour, last)) return false;
-    State->LastActivityTime = now;
-    return true;
-}
-
 void DailyRewardController::UpdateActivity() {
     const TimeController& time = Owner().Get<TimeController>();
     if (!IsEnabled() || !time.IsAvailable()) return;
-    FollowClock(time.TimeZoneTime());
-    const DailyMonth before = Month();
-    const ActivityCheckResult result = CheckActivity(time.TimeZoneTime(), before.LastActivityTime);
-    if (!NoteActivity(time.TimeZoneTime())) return;
-    if (before.LastActivityTime != DateTime() && !before.RunsAt(time.TimeZoneTime()))
-        KeepAside(State->MonthAsides, before);
+    const DateTime now = time.TimeZoneTime();
+    const ActivityCheckResult result = CheckActivity(now, State->LastActivityTime);
+    // After a journey to the west, a day that was counted may come again.
+    State->LastActivityTime = std::max(State->LastActivityTime, now);
     if (result == ActivityCheckResult::NotChanged) return;
     const UnsaveGroup together = Owner().BeginGroupSave();
     if (result == ActivityCheckResult::DaySkipped) {
@@ -187,11 +123,6 @@ void DailyRewardController::UpdateActivity() {
 void DailyRewardController::AdvanceProgress() {
     constexpr int32_t LastDay = DaysInWeek - 1;
     ++State->TotalActiveDays;
-    for (DailyMonth& aside : State->MonthAsides) {
-        aside.LastActivityTime = aside.LastActivityTime + Engine::TicksPerDay;
-        ++aside.ActiveDays;
-        ++aside.DaysAhead;
-    }
     if (State->ClaimedDailyReward == LastDay && State->WeekStreakLevel == LastDay) {
         State->WeekStreakLevel = 0;
         State->ClaimedDailyReward = -1;
@@ -315,10 +246,6 @@ DailyRewardController::Infos DailyRewardController::ClaimMonthlyReward(int32_t& 
     RewardsController& rewards = Owner().Get<RewardsController>();
     rewards.ReceiveRewards(rewards.ConvertRewardInfosToRewardItems(infos, "daily_reward"));
     State->ClaimedMonthReward = level;
-    // Otherwise the reward could be claimed again when one of these months goes on.
-    for (DailyMonth& aside : State->MonthAsides)
-        if (aside.ActiveDays >= DayOfMonthlyReward(level))
-            aside.ClaimedReward = std::max(aside.ClaimedReward, level);
     return infos;
 }
 

@@ -4,7 +4,6 @@
 
 #include "engine/core/DateTime.h"
 #include "game/core/state/BaseStateController.h"
-#include "game/core/time/KeptAside.h"
 #include "game/meta/rewards/RewardPools.h"
 
 namespace Zadodir {
@@ -28,25 +27,6 @@ struct WeeklyRewardInfo {
     static void Describe(Engine::Fields<WeeklyRewardInfo>& f);
 };
 
-// The progress of a month. It can be kept aside as `KeptAside.h` describes.
-struct DailyMonth {
-    static constexpr size_t MostAsides = 3;
-
-    Engine::DateTime LastActivityTime;
-    int32_t ActiveDays = 0, LostLevel = 0, ClaimedReward = -1, CrownLevel = -1;
-    // The days that were counted in this month while it was kept aside. Each has moved `LastActivityTime` on
-    // by one day.
-    int32_t DaysAhead = 0;
-    std::vector<WeeklyRewardInfo> Rewards;
-
-    // True if the month can go on at `now`: at most one day after `LastActivityTime`, or at most `DaysAhead`
-    // days before.
-    bool RunsAt(Engine::DateTime now) const;
-    // Decides which month is dropped if too many are kept aside.
-    auto Worth() const { return std::pair(ActiveDays - 2 * DaysAhead, LastActivityTime); }
-    static void Describe(Engine::Fields<DailyMonth>& f);
-};
-
 class DailyRewardControllerState final : public BaseState {
 public:
     Engine::DateTime LastActivityTime;  // in the player's time zone
@@ -61,7 +41,6 @@ public:
     // Chosen at random once for each week and month, so that the shown rewards don't change.
     std::vector<DrawnRewardInfo> GeneratedDailyRewards;
     std::vector<WeeklyRewardInfo> GeneratedWeeklyRewards;
-    std::vector<DailyMonth> MonthAsides;  // months that are kept aside; new days are counted in them, too
 
     static void Describe(Engine::Fields<DailyRewardControllerState>& f);
 };
@@ -112,10 +91,6 @@ public:
 private:
     static constexpr int32_t DaysInWeek = 7, PointsInMonth = 4, BestCrown = 3;
 
-    bool NoteActivity(Engine::DateTime now);  // false if the date went back by up to two days
-    DailyMonth Month() const;
-    void SetMonth(const DailyMonth& month);
-    void FollowClock(Engine::DateTime now);
     bool HasLook(const RewardItemInfo& reward) const;
 };
 
