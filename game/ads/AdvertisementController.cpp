@@ -15,7 +15,6 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
-#include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/boosters/BoostersController.h"
@@ -156,8 +155,7 @@ int32_t AdvertisementController::CountDaysSinceLastPlayed() const {
 void AdvertisementController::UpdateState() {
     if (!Owner().Get<TimeController>().IsAvailable()) return;
     if (State->NextRefreshTime != DateTime()) {
-        DateTime begun = State->NextRefreshTime - Engine::TicksPerDay;
-        if (Now() <= State->NextRefreshTime && !KeepWithinTime(Now(), begun)) return;
+        if (Now() <= State->NextRefreshTime) return;
         State->DayInfo = {};
         OnResetDayInfo.Fire();
     }
@@ -229,9 +227,7 @@ TimeDelta AdvertisementController::GetRemainingCooldown(const std::string& name)
     if (!info) return {};
     const AdSessionInfo& day = State->DayInfo;
     const DateTime refresh = State->NextRefreshTime;
-    DateTime watched = day.GetLastWatchTime(name);
-    KeepWithinTime(Now(), watched);
-    const DateTime next = watched + info->GetInterval(day.GetWatchCount(name) - 1).Span;
+    const DateTime next = day.GetLastWatchTime(name) + info->GetInterval(day.GetWatchCount(name) - 1).Span;
     const DateTime end = next <= refresh && GetRemainingAdCount(name) > 0 ? next : refresh;
     return TimeDelta::FromSpan(std::max<int64_t>(end - Now(), 0));
 }
@@ -255,10 +251,6 @@ bool AdvertisementController::IsPreLevelAdBoostAvailable(const std::string& name
            !Owner().Get<BoostersController>().IsAnyEndlessBoosterActive();
 }
 
-DateTime AdvertisementController::SponsorAdUnlockedTime() {
-    if (KeepWithinTime(Now(), State->SponsorAdUnlockedTime)) Owner().Save(false);
-    return State->SponsorAdUnlockedTime;
-}
 void AdvertisementController::TrySetSponsorAdUnlockedTime(const std::string& name) {
     const PlacementInfo* info = Placement(name);
     if (!info || State->SponsorAdUnlockedTime != DateTime()) return;

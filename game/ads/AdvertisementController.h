@@ -105,7 +105,7 @@ public:
     int32_t TotalAdWatchedCount() const;
     int32_t TotalAdInterstitialWatchedCount() const;
 
-    Engine::DateTime SponsorAdUnlockedTime();
+    Engine::DateTime SponsorAdUnlockedTime() const { return State->SponsorAdUnlockedTime; }
     // Sets `SponsorAdUnlockedTime` to the current time, unless a time is set already or the player hasn't
     // finished enough levels for the placement.
     void TrySetSponsorAdUnlockedTime(const std::string& name);

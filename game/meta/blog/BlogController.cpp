@@ -5,7 +5,6 @@
 #include "game/core/configs/DefsController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
 #include "game/messages/UpgradeEvents.h"
 
@@ -206,14 +205,6 @@ void BlogController::StartCooldown(const Task& taskItem, const BlogTasksRoot& ro
 Tarvik::TimeDelta BlogController::GetActiveTaskRemainingTime(const ActiveBlogTaskItem& taskItem) const {
     if (!taskItem.CooldownStarted) return {};
     return Tarvik::TimeDelta::FromSpan(std::max<int64_t>(taskItem.NextTaskCooldownEnd - CurrentTime(), 0));
-}
-
-void BlogController::KeepWithinTime(ActiveBlogTaskItem& taskItem) {
-    const Engine::DateTime now = CurrentTime();
-    bool isMoved = Zadodir::KeepWithinTime(now, taskItem.TimeOfCreation);
-    if (taskItem.CooldownStarted)
-        isMoved |= Zadodir::KeepWithinTime(now, taskItem.NextTaskCooldownStart, taskItem.NextTaskCooldownEnd);
-    if (isMoved) Owner().Save(false);
 }
 
 void BlogController::CompleteDailyTask(const Task& taskItem, BlogTaskCooldownSkipReason skipReason,

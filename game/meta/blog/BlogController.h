@@ -101,7 +101,6 @@ public:
     void StartDailyTaskCooldown(const Task& taskItem) { StartCooldown(taskItem, DailyTasksRoot()); }
     void StartWeeklyTaskCooldown(const Task& taskItem) { StartCooldown(taskItem, WeeklyTasksRoot()); }
     Tarvik::TimeDelta GetActiveTaskRemainingTime(const ActiveBlogTaskItem& taskItem) const;
-    void KeepWithinTime(ActiveBlogTaskItem& taskItem);
     // Moves the task to the completed tasks and frees its slot.
     void CompleteDailyTask(const Task& taskItem, BlogTaskCooldownSkipReason skipReason, int32_t hardSpent);
     void CompleteWeeklyTask(const Task& taskItem, BlogTaskCooldownSkipReason skipReason, int32_t hardSpent);

@@ -116,7 +116,6 @@ void BlogTasksSubManager::CheckActiveTasksCooldown() {
 }
 
 bool BlogTasksSubManager::CheckTaskCooldown(const Task& taskItem, bool isDailyTask) {
-    Saved().KeepWithinTime(*taskItem);
     if (!taskItem->CooldownStarted) return false;
     const TimeDelta remaining = GetActiveTaskRemainingCooldown(taskItem);
     if (!remaining.IsZero()) {

@@ -8,7 +8,6 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
 #include "game/messages/AppEvents.h"
 #include "game/messages/LevelEvents.h"
@@ -99,10 +98,7 @@ void InboxController::ClearUnusedData() {
     const auto isOver = [&](const InboxMessageInfo& letter) {
         return letter.IsExpired(now) && Has(State->ViewedMessages, letter.Id);
     };
-    const auto isBack = [&](ViewedMessageState& viewed) {
-        KeepWithinTime(now, viewed.ShowTime, viewed.ExpireTime);
-        return viewed.ExpireTime < now;
-    };
+    const auto isBack = [&](const ViewedMessageState& viewed) { return viewed.ExpireTime < now; };
     const size_t letters = std::erase_if(LocalState->DynamicMessages, isOver);
     if (std::erase_if(State->ViewedMessages, isBack) + letters > 0) Owner().Save(false);
 }

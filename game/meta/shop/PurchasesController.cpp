@@ -82,8 +82,6 @@ void PurchasesController::Update() {
 
 void PurchasesController::UpdatePurchases() {
     _lastUpdatePurchasesTime = Engine::Clock::Current().RealTime();
-    const TimeController& time = Owner().Get<TimeController>();
-    if (time.IsAvailable() && State->KeepWithinTime(time.InterpolatedTime())) Owner().Save(false);
     _activePurchases.clear();
     for (const PurchaseInfo& purchase : _config->Purchases)
         if (!_activePurchases.Contains(purchase.Name) && IsValidPurchase(purchase))

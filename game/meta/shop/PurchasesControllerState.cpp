@@ -2,8 +2,6 @@
 
 #include <algorithm>
 
-#include "game/core/time/StoredTime.h"
-
 namespace Zadodir {
 
 using Engine::DateTime;
@@ -36,15 +34,6 @@ void PurchasesControllerState::Describe(Engine::Fields<PurchasesControllerState>
     f.Value("OfferPurchases", &PurchasesControllerState::OfferPurchases);
     f.Value("PurchasesInOfferCount", &PurchasesControllerState::PurchasesInOfferCount);
     f.Value("DayInfo", &PurchasesControllerState::DayInfo);
-}
-
-bool PurchasesControllerState::KeepWithinTime(DateTime now) {
-    bool isMoved = Zadodir::KeepWithinTime(now, StarterPackShowDate);
-    for (auto& [offer, shown] : OfferShowTimes) isMoved |= Zadodir::KeepWithinTime(now, shown);
-    for (PaymentInfo& payment : PlayerInfo.Purchases)
-        isMoved |= Zadodir::KeepWithinTime(now, payment.Timestamp);
-    if (DayInfo) isMoved |= Zadodir::KeepWithinTime(now, DayInfo->LastRefreshTime);
-    return isMoved;
 }
 
 // ---- The payments ------------------------------------------------------------------------------------

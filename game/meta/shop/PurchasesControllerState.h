@@ -60,8 +60,6 @@ public:
     std::optional<PurchasesDayInfo> DayInfo;
 
     float TotalMoneySpent() const { return PlayerInfo.TotalMoneySpent(); }
-    // Sets times that lie in the future to `now`. Returns whether there were any.
-    bool KeepWithinTime(Engine::DateTime now);
 
     void PreSave() override { PlayerInfo._writtenTotal = TotalMoneySpent(); }
     static void Describe(Engine::Fields<PurchasesControllerState>& f);

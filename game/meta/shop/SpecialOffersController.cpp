@@ -7,7 +7,6 @@
 #include "game/ads/AdvertisementController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
 #include "game/meta/events/star_tournament/StarTournamentController.h"
 #include "game/meta/events/strike/StrikeEventController.h"
@@ -187,11 +186,10 @@ bool SpecialOffersController::IsWithinDailyLimit(const SpecialOffersWaveInfo& wa
 
 void SpecialOffersController::TryResetDayInfo() {
     if (!HasClock()) return;
-    const bool isMoved = Record().KeepWithinTime(Now());
     std::optional<PurchasesDayInfo>& day = Record().DayInfo;
-    const bool isOver = !day || Now() - day->LastRefreshTime >= Engine::TicksPerDay;
-    if (isOver) day = PurchasesDayInfo{Now(), {}};
-    if (isOver || isMoved) Owner().Save(false);
+    if (day && Now() - day->LastRefreshTime < Engine::TicksPerDay) return;
+    day = PurchasesDayInfo{Now(), {}};
+    Owner().Save(false);
 }
 
 // ---- Events ------------------------------------------------------------------------------------------
@@ -297,9 +295,7 @@ DateTime SpecialOffersController::GetSpecialOfferShowDate(const SharedOffer& off
     const DateTime* shown = record.OfferShowTimes.Find(offer->Name);
     if (!shown && !offer->PreviousName.empty()) shown = record.OfferShowTimes.Find(offer->PreviousName);
     if (offer->FirstStarterPack && record.StarterPackShowDate != Unset) shown = &record.StarterPackShowDate;
-    DateTime date = shown ? *shown : Unset;
-    if (HasClock()) KeepWithinTime(Now(), date);
-    return date;
+    return shown ? std::min(*shown, Now()) : Unset;  // a damaged save can hold any date
 }
 
 bool SpecialOffersController::WasShown(const SharedOffer& offer) const {

@@ -8,7 +8,6 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/time/StoredTime.h"
 #include "game/core/time/TimeController.h"
 #include "game/kitchen/food/FoodInfo.h"
 #include "game/kitchen/food/FoodModel.h"
@@ -382,18 +381,10 @@ void UpgradeManager::StartCheckUpgradeDeliveryTimers() {
 void UpgradeManager::CheckUpgradeDeliveryTimers() {
     for (const Info& upgrade : GetUpgradesInfo()) {
         if (!IsOnItsWay(upgrade)) continue;
-        KeepWithinTime(upgrade->Name);
         EventManager::Fire(Upgrade_DeliveryTick{upgrade->Name, GetDeliveryTimeDelta(upgrade->Name)});
         if (IsOnItsWay(upgrade) && GetDeliveryTime(upgrade->Name) <= CurrentTime())
             EventManager::Fire(Upgrade_DeliveryTimerComplete{upgrade});
     }
-}
-
-void UpgradeManager::KeepWithinTime(const std::string& upgradeName) {
-    DateTime start = Saved().GetStartDeliveryTime(upgradeName, RestaurantName());
-    DateTime end = GetDeliveryTime(upgradeName);
-    if (Zadodir::KeepWithinTime(CurrentTime(), start, end))
-        Saved().StartDelivery(upgradeName, RestaurantName(), end, start);
 }
 
 // ---- Adverts

@@ -172,7 +172,6 @@ private:
     void OnWindowShow(const Window_Show& e);
     void OnUpgradeSelected(const UpgradeItem_Selected& e);
     bool IsOnItsWay(const Info& upgrade) const;
-    void KeepWithinTime(const std::string& upgradeName);
     template <class T>
     Engine::Promise<std::shared_ptr<const T>> Load(Kept<T> UpgradeManager::*kept, const char* complaint);
     Sprite PreviewAt(const std::string& upgradeName, int32_t levelsBefore) const;

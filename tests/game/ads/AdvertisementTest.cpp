@@ -165,11 +165,6 @@ TEST_F(OfAdverts, TakeLongerEachTimeUntilTheNextDay) {
     EXPECT_TRUE(canShow());
     EXPECT_EQ(Rules().GetPlacementDailyWatchCount("reward_chest"), 0);
     EXPECT_EQ(Rules().GetPlacementTotalWatchCount("reward_chest"), 3);
-
-    for (int i = 0; i < 3; ++i) Watch("reward_chest");
-    Wait(-400 * 24 * 60);  // the clock was set back
-    Rules().UpdateState();
-    EXPECT_TRUE(canShow());
 }
 
 TEST(AdvertRules, CountLevelsAndAttempts) {
@@ -253,19 +248,6 @@ TEST_F(OfAdverts, ComeToWhoWasAwayForSomeDays) {
     Rules().TryCreateAdvertisementProvider();
     EXPECT_TRUE(Rules().IsPlacementAvailable("comeback"));
     EXPECT_FALSE(Rules().IsPlacementAvailable("returner"));
-}
-
-TEST_F(OfAdverts, CountFromNowAtTheLatestWhenTheClockWasSetBack) {
-    const auto chest = Adverts().GetPlacementHandler<SponsorRewardPlacementHandler>();
-    const auto now = [] { return GameState::Instance().Get<TimeController>().InterpolatedTime(); };
-    const Engine::DateTime opened = chest->UnlockedTime();
-    EXPECT_NE(opened, Engine::DateTime());
-    Wait(60);
-    EXPECT_EQ(chest->UnlockedTime(), opened);
-    Watch("reward_chest");
-    Wait(-400 * 24 * 60);
-    EXPECT_EQ(chest->UnlockedTime(), now());
-    EXPECT_EQ(std::lround(Adverts().GetRemainingCooldown(AdPlacementType::SponsorChest).Minutes()), 5);
 }
 
 TEST_F(OfAdverts, PayTheCoinsTogetherWithWhatThePlacementAdds) {

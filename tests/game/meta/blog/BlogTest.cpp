@@ -379,7 +379,7 @@ TEST_F(OfTheBlog, ATaskIsDonePaidOnceAndMakesRoomAfterAWhile) {
     EXPECT_EQ(manager.CompletedDailyTasks(), 1);
 }
 
-TEST_F(OfTheBlog, NeitherAClockSetBackNorAFreeSlotHoldsUpTheNextTask) {
+TEST_F(OfTheBlog, AFreeSlotDoesNotHoldUpTheNextTask) {
     const auto config = [](int count) {
         return Engine::Format("<tasks><daily_tasks tasks_count='{0}' next_task_cooldown='1h'>", count) +
                Pool(1, 2,
@@ -392,8 +392,6 @@ TEST_F(OfTheBlog, NeitherAClockSetBackNorAFreeSlotHoldsUpTheNextTask) {
     ASSERT_EQ(Blog().ActiveDailyTasks().size(), 2);
     for (const size_t slot : {0, 1}) tasks.CollectDailyTaskReward(Daily(slot), false, {});
     Configure(config(1));  // asks for one task only, so one of the two slots stays free
-    GameState::Instance().Get<TimeController>().AddDays(-400);
-    Run(2);
     GameState::Instance().Get<TimeController>().AddMinutes(59);
     Run(2);
     EXPECT_TRUE(Daily(0) && Daily(0)->CooldownStarted) << "it takes an hour still";

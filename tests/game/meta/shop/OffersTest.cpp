@@ -134,22 +134,7 @@ TEST_F(OfOffers, GiveWayToOthers) {
     EXPECT_THAT(Active(), ElementsAre("second", "wavy"));
 }
 
-TEST_F(OfOffers, SurviveAClockThatWasAhead) {
-    Open("<offers_wave name='wave' daily_limit='1' interval='1h'>" + Offer("a", "duration='5h'") +
-         Offer("b", "duration='5h'") + "</offers_wave>");
-    Pass(24 * 365);
-    Offers().TryResetDayInfo();
-    Show("a");
-    Pass(-24 * 365);
-    Offers().RefreshOffers();
-    EXPECT_THAT(Active(), ElementsAre("a"));
-    Pass(6);
-    EXPECT_THAT(Active(), IsEmpty());
-    Pass(19);
-    EXPECT_THAT(Active(), ElementsAre("b"));
-}
-
-TEST_F(OfOffers, BeginNowWhenTheirSavedTimeIsStillToCome) {
+TEST_F(OfOffers, BeginNowWhenADamagedSaveSaysLater) {
     Open(Offer("a", "duration='5h'"));
     Record().OfferShowTimes["a"] = DateTime({.Year = 9999, .Month = 12, .Day = 31, .Hour = 23});
     const DateTime now = GameState::Instance().Get<TimeController>().InterpolatedTime();

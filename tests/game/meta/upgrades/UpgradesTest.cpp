@@ -233,17 +233,6 @@ TEST_F(OfDeliveries, AreToldUntilSomebodyTakesThem) {
     EXPECT_EQ(Upgrades->GetCurrentUpgradeLevel("Soup"), 0);
 }
 
-TEST_F(OfDeliveries, TakeTheirTimeWhateverTheClockDoes) {
-    Upgrades->StartDelivery(Get("Pot"));
-    Pass(-100000);
-    EXPECT_EQ(TellAll(), "Pot=10 ");
-    Pass(4);
-    EXPECT_EQ(TellAll(), "Pot=6 ");
-    EXPECT_EQ(Upgrades->GetDeliveryFullTimeDelta("Pot").Minutes(), 10);
-    Pass(100000);
-    EXPECT_EQ(TellAll(), "Pot=0 Pot due ");
-}
-
 TEST_F(OfDeliveries, ComeSoonerForAnAdvert) {
     Upgrades->StartDelivery(Get("Soup"));
     EXPECT_EQ(Upgrades->GetUpgradeAdSkipTime(Get("Soup")), 60);
