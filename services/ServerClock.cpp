@@ -1,6 +1,7 @@
 #include "services/ServerClock.h"
 
 #include <algorithm>
+#include <fstream>
 
 #include "engine/time/Clock.h"
 #include "services/cloud/local/CloudCall.h"
@@ -22,6 +23,22 @@ void ServerClock::Pass(double seconds) {
     Advance(static_cast<int64_t>(seconds * Engine::TicksPerSecond));
 }
 
+namespace {
+
+// How long the device has been running. Unlike its date, nobody can change that.
+struct Uptime {
+    std::string Start;  // differs after each restart; empty where the system doesn't tell
+    double Seconds = 0;
+
+    Uptime() {
+        if (Clock::Current().IsScripted()) return;
+        std::ifstream("/proc/sys/kernel/random/boot_id") >> Start;
+        std::ifstream("/proc/uptime") >> Seconds;
+    }
+};
+
+}  // namespace
+
 int64_t ServerClock::Advance(int64_t ticks) {
     static const int64_t earliest = DateTime({.Year = 2020}).Ticks();  // before this, a battery was empty
     static constexpr int64_t WriteInterval = 10 * Engine::TicksPerSecond;
@@ -30,9 +47,13 @@ int64_t ServerClock::Advance(int64_t ticks) {
     const int64_t last = std::max(NumberAt(kept, "last"), earliest);
     const auto running = static_cast<int64_t>(Clock::Current().RealTime() * Engine::TicksPerSecond);
     const bool isStart = !_atZero;
+    const Uptime uptime;
     int64_t now = last;
     if (!isStart) {
         now = std::max(*_atZero + running, last);
+    } else if (!uptime.Start.empty() && TextAt(kept, "start") == uptime.Start) {
+        now +=
+            static_cast<int64_t>((uptime.Seconds - Need(kept, "uptime").AsNumber()) * Engine::TicksPerSecond);
     } else if (const int64_t device = Clock::Current().UtcTicks(); device >= earliest) {
         // A date that is behind still tells how much time has passed, unless it was changed again.
         const int64_t passed = device + NumberAt(kept, "ahead") - last;
@@ -43,6 +64,8 @@ int64_t ServerClock::Advance(int64_t ticks) {
     _atZero = now - running;
     if (isStart || ticks > 0 || now - last >= WriteInterval) {
         kept["last"] = now;
+        kept["start"] = uptime.Start;
+        kept["uptime"] = uptime.Seconds;
         CloudFolder::Write("clock", "servers", kept);
     }
     return now;

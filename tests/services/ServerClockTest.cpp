@@ -65,3 +65,12 @@ TEST_F(OfServerClocks, ShareTheTimeAndIgnoreChangesOfTheDate) {
     Game.Frame(3600);
     EXPECT_EQ(HoursAt(ben), start + 6);
 }
+
+TEST_F(OfServerClocks, IgnoreTheDateAtANewStartToo) {
+    Engine::Clock real;  // isn't scripted, unlike the game's
+    const DateTime start = Services::ServerClock().Now();
+    for (const int days : {300, -600}) {
+        real.SetUtc(real.UtcTicks() + days * Engine::TicksPerDay);
+        EXPECT_NEAR(static_cast<double>(Services::ServerClock().Now() - start), 0, Engine::TicksPerMinute);
+    }
+}
