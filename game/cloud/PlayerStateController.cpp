@@ -1,5 +1,7 @@
 #include "game/cloud/PlayerStateController.h"
 
+#include <random>
+
 #include "engine/platform/FileQueue.h"
 #include "framework/app/ProjectContext.h"
 #include "framework/app/VersionInfo.h"
@@ -35,11 +37,8 @@ void PlayerStateControllerState::Describe(Engine::Fields<PlayerStateControllerSt
     f.Base<BaseState>();
     f.Value("LastUpdatedVersion", &PlayerStateControllerState::LastUpdatedVersion);
     f.Value("LastUpdatedProfile", &PlayerStateControllerState::LastUpdatedProfile);
-    f.Value("SharedDeeds", &PlayerStateControllerState::SharedDeeds);
-    f.Value("SharedProgress", &PlayerStateControllerState::SharedProgress);
-    f.List("EarlierProgress", &PlayerStateControllerState::EarlierProgress);
-    f.Value("OldMark", &PlayerStateControllerState::OldMark);
-    f.Value("RenewedMark", &PlayerStateControllerState::RenewedMark);
+    f.Value("Deeds", &PlayerStateControllerState::Deeds);
+    f.Value("Device", &PlayerStateControllerState::Device);
     f.Value("LoginRewardReceived", &PlayerStateControllerState::LoginRewardReceived);
     f.Value("LoginStateChanged", &PlayerStateControllerState::LoginStateChanged);
 }
@@ -168,8 +167,6 @@ Task PlayerStateController::Run(std::shared_ptr<const StateData> document, bool 
         upload.Local.body = std::const_pointer_cast<StateData>(document);
         if (theirVersion || HasSeen(_cloudState->Connector()->UserId()))
             upload.CurrentEntityVersion = theirVersion.value_or(State->LastUpdatedVersion);
-        NoteProgress();
-        _uploadedDeeds = StateDataComparator::DeedsOf(Present());
         upload.IsImportant = important;
         upload.ForceReplace = forceReplace;
         const auto uploaded = _cloudState->UploadState(upload);
@@ -186,8 +183,6 @@ void PlayerStateController::OnUploaded(const StateUploadResult& result) {
     if (result.CanUpdateLocalVersion() && _isOwnCopy) {
         State->LastUpdatedVersion = result.NewVersion;
         State->LastUpdatedProfile = result.UserId;
-        State->SharedDeeds = _uploadedDeeds;
-        State->SharedProgress.clear();
         Owner().Save(true);
     }
     EventManager::Fire(State_UploadResult{true, result.Status});
@@ -287,57 +282,9 @@ StateData PlayerStateController::Present() const {
     return present;
 }
 
-std::string PlayerStateController::NoteProgress() {
-    static constexpr size_t Longest = 30;
-    std::vector<std::string>& earlier = State->EarlierProgress;
-    const std::string mark = StateDataComparator::MarkOf(Present());
-    std::erase(earlier, mark);
-    earlier.push_back(mark);
-    if (earlier.size() > Longest) earlier.erase(earlier.begin());
-    return mark;
-}
-
-void PlayerStateController::Update() {
-    if (std::exchange(_isProgressNoted, true)) return;
-    const std::string mark = NoteProgress();
-    if (State->RenewedMark.empty()) State->RenewedMark = mark;
-}
-
-// Hashes of the copy's progress: the result of `MarkOf`, and also `OldMark` if the progress hasn't changed
-// since `OldMark` was calculated.
-static std::vector<std::string> MarksOf(const StateData& copy) {
-    std::vector<std::string> marks{StateDataComparator::MarkOf(copy)};
-    const auto state = copy.Record<PlayerStateControllerState>("state");
-    const bool isAsLeft = state && (state->RenewedMark.empty() || state->RenewedMark == marks.front());
-    if (isAsLeft && !state->OldMark.empty()) marks.push_back(state->OldMark);
-    return marks;
-}
-
-// Returns `Remote` if the cloud's copy was played on from this device's copy, `Local` if this device's copy
-// was played on from the cloud's or both are equal, and `Unspecified` if neither is known.
-StateCompareResult PlayerStateController::FindSuccessor(const StateData& remoteState) const {
-    using enum StateCompareResult;
-    const std::vector<std::string> marks = MarksOf(Present()), remoteMarks = MarksOf(remoteState);
-    const auto isAmong = [](const std::vector<std::string>& known, const std::vector<std::string>& earlier) {
-        return std::ranges::find_first_of(known, earlier) != known.end();
-    };
-    if (marks.front() == remoteMarks.front()) return Local;
-    if (HasSeen(UserId())) {  // perhaps only one copy has changed since both were equal
-        const std::string& shared = State->SharedDeeds;
-        if (StateDataComparator::DeedsOf(Present()) == shared || isAmong(marks, {State->SharedProgress}))
-            return Remote;
-        if (StateDataComparator::DeedsOf(remoteState) == shared) return Local;
-    }
-    const auto remote = remoteState.Record<PlayerStateControllerState>("state");
-    if (remote && isAmong(marks, remote->EarlierProgress)) return Remote;
-    return isAmong(remoteMarks, State->EarlierProgress) ? Local : Unspecified;
-}
-
-// If this device last exchanged the progress with the cloud before `SharedDeeds` existed, gems aren't
-// compared: the copy with fewer gems may be the later one.
-StateCompareResult PlayerStateController::Compare(const StateData& remoteState) const {
-    const bool isOld = HasSeen(UserId()) && State->SharedDeeds.empty();
-    return StateDataComparator::Compare(Present(), remoteState, FindSuccessor(remoteState), !isOld);
+void PlayerStateController::CountDeed() {
+    if (State->Device.empty()) State->Device = std::to_string(std::random_device()());
+    ++State->Deeds[State->Device];
 }
 
 // Before this device's progress replaces the copy in the cloud, purchases that only that copy has are added
@@ -346,12 +293,13 @@ StateCompareResult PlayerStateController::SettleConflict(const StateData& remote
     // If the upload contains another device's progress, `remoteState` has since replaced that progress in the
     // cloud.
     if (!_isOwnCopy) return StateCompareResult::Remote;
-    const StateCompareResult further = Compare(remoteState);
+    const StateCompareResult further = StateDataComparator::Compare(Present(), remoteState);
     if (further == StateCompareResult::Remote) return further;
+    if (const auto theirs = remoteState.Record<PlayerStateControllerState>("state"))
+        for (const auto& [device, count] : theirs->Deeds)
+            State->Deeds[device] = std::max(State->Deeds[device], count);
     StateData present = Present();
     const bool isRicher = PaidGoods::TakeAlong(remoteState, present);
-    NoteProgress();
-    _uploadedDeeds = StateDataComparator::DeedsOf(Present());
     if (!isRicher) return further;
     Owner().Save(true);
     PurchasesController& shop = Owner().Get<PurchasesController>();
@@ -385,15 +333,16 @@ void PlayerStateController::RequireUpdate() {
 
 void PlayerStateController::ReplaceState(const StateUploadResult& result) {
     // The player may have won a level since the upload.
-    if (Compare(*result.RemoteState) != StateCompareResult::Remote) return Owner().SaveAndUpload(true);
+    if (StateDataComparator::Compare(Present(), *result.RemoteState) != StateCompareResult::Remote)
+        return Owner().SaveAndUpload(true);
 
+    // The copy keeps its `Deeds`: what the player did on this device is given up.
     StateData remote = *result.RemoteState;
     const auto state = std::make_shared<PlayerStateControllerState>();
     if (const auto theirs = remote.Record<PlayerStateControllerState>("state")) *state = *theirs;
     state->LastUpdatedVersion = result.NewVersion;
     state->LastUpdatedProfile = result.UserId;
-    state->SharedDeeds = StateDataComparator::DeedsOf(remote);
-    state->SharedProgress.clear();
+    state->Device = State->Device;
     state->LoginStateChanged = LoginStateChanged();
     remote.ControllerStates.Set("state", state);
 

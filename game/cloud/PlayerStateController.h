@@ -17,19 +17,10 @@ public:
     // to whom it belonged.
     int32_t LastUpdatedVersion = -1;
     std::string LastUpdatedProfile;
-    // What the player had in `LastUpdatedVersion`: finished levels, gems and so on, as
-    // `StateDataComparator::DeedsOf` lists them. Shows whether the player has played on since.
-    std::string SharedDeeds;
-    // A hash of the progress in `LastUpdatedVersion` (`StateDataComparator::OldMarkOf`). Only older versions
-    // of the game set this field.
-    std::string SharedProgress;
-    // Hashes of the progress at earlier times (`StateDataComparator::MarkOf`), the latest last. They tell
-    // which of two copies is older.
-    std::vector<std::string> EarlierProgress;
-    // Two hashes of the progress as it was when these fields were added to the save:
-    // `StateDataComparator::OldMarkOf` and `MarkOf`. `OldMark` is empty if the save has always had the
-    // fields.
-    std::string OldMark, RenewedMark;
+    // How often the player has done something on each device. Of two copies of the progress, the one with the
+    // higher numbers was played on from the other.
+    Engine::OrderedMap<std::string, int32_t> Deeds;
+    std::string Device;  // this device's key in `Deeds`; empty until the player has done something
     bool LoginRewardReceived = false;
     bool LoginStateChanged = false;  // the player has logged in or out and was not told yet
 
@@ -58,6 +49,11 @@ public:
     bool LoginStateChanged() const { return State->LoginStateChanged; }
     void SetLoginStateChanged(bool changed) { Set(State->LoginStateChanged, changed); }
 
+    // Called when the player ends a level, spends something, completes a task or opens a restaurant, before
+    // that is saved. What happens by itself doesn't count: a device that is only started must not win over
+    // one that was played on.
+    void CountDeed();
+
     bool IsAllowedByTime();  // must be true for an upload that isn't important
     bool IsInProgress() const;
     bool IsReplaceDue() const;  // another device's progress is due to replace the current one
@@ -80,7 +76,6 @@ public:
     void OnLoginPopupShown(const std::string& restaurant);
 
     void Init() override;
-    void Update() override;
     void Reset() override;
 
 private:
@@ -103,10 +98,7 @@ private:
     void OnUploadFailed(const std::exception_ptr& failure);
     void GiveUp();
 
-    StateData Present() const;   // refers to the game's records, which may change
-    std::string NoteProgress();  // adds a hash of the current progress to `EarlierProgress` and returns it
-    StateCompareResult FindSuccessor(const StateData& remoteState) const;
-    StateCompareResult Compare(const StateData& remoteState) const;
+    StateData Present() const;  // refers to the game's records, which may change
     StateCompareResult SettleConflict(const StateData& remoteState);
     void ReplaceState(const StateUploadResult& result);
     void ResetState();
@@ -116,10 +108,9 @@ private:
     // Kept after the upload for `TryHandleStateResult`.
     std::optional<Engine::Promise<StateUploadResult>> _lastResult;
     Engine::TaskHandle _upload, _limit;
-    Engine::TaskHandle _farewell;              // the upload before a logout
-    std::string _uploadedFor, _uploadedDeeds;  // the last upload's player, and its levels, gems …
-    bool _isOwnCopy = true;                    // false: the upload is a copy of another device's progress
-    bool _isProgressNoted = false;
+    Engine::TaskHandle _farewell;  // the upload before a logout
+    std::string _uploadedFor;      // the last upload's player
+    bool _isOwnCopy = true;        // false: the upload is a copy of another device's progress
     int32_t _refusedVersion = -1;  // the version of the copy in the cloud that couldn't be loaded
 };
 

@@ -5,6 +5,7 @@
 #include "engine/core/Text.h"
 #include "engine/platform/Console.h"
 #include "framework/events/EventManager.h"
+#include "game/cloud/PlayerStateController.h"
 #include "game/core/state/GameState.h"
 #include "game/messages/EconomyEvents.h"
 #include "game/publisher/PublisherStatistics.h"
@@ -43,6 +44,8 @@ void CurrencyController::Change(CurrencyType type, int64_t after, int32_t asked,
     int32_t before = GetCurrencyValue(type);
     auto kept = static_cast<int32_t>(std::clamp<int64_t>(after, 0, std::numeric_limits<int32_t>::max()));
     State->Currencies.Set(type, kept);
+    // Medals don't count, as the game itself takes them away at the end of their event.
+    if (kept < before && type != CurrencyType::Prestige) Owner().Get<PlayerStateController>().CountDeed();
 
     const bool inShop = tag == "shop" || tag == "shop_spend";
     if (adds) Engine::Console::Log(Engine::Format("{0} AddCurrency {1}", inShop ? "3" : "2", tag));

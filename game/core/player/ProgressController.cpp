@@ -3,6 +3,7 @@
 #include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
 #include "game/analytics/CustomCrashlyticsLogger.h"
+#include "game/cloud/PlayerStateController.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/level/KitchenController.h"
@@ -253,7 +254,10 @@ bool ProgressController::OpenEpisode(const std::string& name, bool checkToken) {
     int32_t order = static_cast<int32_t>(State->Episodes.size());
     State->Episodes.Set(name, {.OpenOrder = order, .TotalLevelCount = levels});
     State->CurrentEpisode = name;
-    if (checkToken) State->HasNewEpisodeToken = false;
+    if (checkToken) {
+        State->HasNewEpisodeToken = false;
+        Owner().Get<PlayerStateController>().CountDeed();
+    }
     Owner().Save(true);
     return true;
 }

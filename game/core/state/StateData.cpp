@@ -3,10 +3,8 @@
 #include "engine/core/Text.h"
 #include "engine/data/JsonRecord.h"
 #include "framework/utils/JsonSerializer.h"
-#include "game/cloud/PlayerStateController.h"
 #include "game/core/state/BaseStateController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/state/StateDataComparator.h"
 #include "game/core/state/StateMigration.h"
 #include "game/core/version/VersionUtility.h"
 
@@ -53,16 +51,7 @@ std::shared_ptr<StateData> StateData::CreateFromJson(std::string_view json, bool
     return data;
 }
 
-// A hash of the document's progress, as older versions of the game calculated it. Empty unless the document
-// has a "state" record without `OldMark`. Must be called before PrepareJson and Migrate change the document.
-static std::string FindOldMark(const Json& document) {
-    const Json* states = document.Find("states");
-    const Json* state = states ? states->Find("state") : nullptr;
-    return state && !state->Find("OldMark") ? StateDataComparator::OldMarkOf(document) : "";
-}
-
 void StateData::CreateFromJObject(Json& token, StateData& emptyState, bool isLocal) {
-    const std::string oldMark = isLocal ? "" : FindOldMark(token);
     std::vector<RawControllerStateInfo> controllersToMigrate;
     StateCheckResult result = PrepareJson(token, emptyState, controllersToMigrate, isLocal);
     if (result == StateCheckResult::SaveFromFuture || result == StateCheckResult::Failed)
@@ -83,8 +72,6 @@ void StateData::CreateFromJObject(Json& token, StateData& emptyState, bool isLoc
     if (isNewer && !unknown.empty())
         throw JsonStateException(unknown.front(), StateCheckResult::SaveFromFuture);
     for (const std::string& name : unknown) Log::TraceWarning(GameLogTag::State, name);
-    const auto state = emptyState.Record<PlayerStateControllerState>("state");
-    if (state && !oldMark.empty()) state->OldMark = oldMark;
 }
 
 static void Report(const std::string& problem) {

@@ -1,6 +1,7 @@
 #include "game/kitchen/level/LevelController.h"
 
 #include "framework/events/EventManager.h"
+#include "game/cloud/PlayerStateController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/scenes/LoadingService.h"
 #include "game/core/scenes/SceneController.h"
@@ -190,6 +191,7 @@ void LevelController::FinishLevel(bool win, const RewardItems& additionalReward,
     _outcome = Outcome();
     // `Won` is reset first, so that a failure below can't make the win count twice.
     const bool wasNoted = std::exchange(State->Won, {}).Level.IsValid();
+    if (!wasNoted) Owner().Get<PlayerStateController>().CountDeed();
     if (ILevelProcessor* processor = GetLevelProcessor(CurLevelId.LevelType)) {
         if (win && !wasNoted) processor->OnGoalReached();
         processor->FinishLevel(CurLevelId, win, finishReason, additionalReward, lostLimitType);
@@ -203,8 +205,9 @@ void LevelController::NoteWin(const LevelOutcome& outcome) {
     const bool isNews = !IsWinNoted();
     const UnsaveGroup together = Owner().BeginGroupSave();
     State->Won = outcome;
-    ILevelProcessor* processor = isNews ? GetLevelProcessor(outcome.Level.LevelType) : nullptr;
-    if (processor) processor->OnGoalReached();
+    if (!isNews) return;
+    Owner().Get<PlayerStateController>().CountDeed();
+    if (ILevelProcessor* processor = GetLevelProcessor(outcome.Level.LevelType)) processor->OnGoalReached();
 }
 
 void LevelController::TakeBackWin() {

@@ -18,6 +18,7 @@ using Items = RewardsController::Items;
 void RewardsControllerState::Describe(Engine::Fields<RewardsControllerState>& f) {
     f.Base<BaseState>();
     f.Value("RewardItemsData", &RewardsControllerState::RewardItemsData);
+    f.Value("GivenCount", &RewardsControllerState::GivenCount);
 }
 
 RewardsController::RewardsController(GameState& owner) : StateControllerOf(owner) {}
@@ -84,6 +85,7 @@ void RewardsController::ReceiveRewards(const Items& items) {
     if (items.empty()) return;
     for (const auto& item : items)
         if (item) MakeDue(item->ItemInfo());
+    State->GivenCount += static_cast<int32_t>(items.size());
     Owner().Save(false);
 }
 

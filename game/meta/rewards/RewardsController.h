@@ -18,6 +18,7 @@ class RewardAssetsHolder;
 class RewardsControllerState final : public BaseState {
 public:
     std::vector<RewardItemInfo> RewardItemsData;  // the rewards that are due
+    int32_t GivenCount = 0;                       // how many rewards were ever due
 
     static void Describe(Engine::Fields<RewardsControllerState>& f);
 };

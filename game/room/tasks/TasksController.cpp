@@ -3,6 +3,7 @@
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
 #include "framework/utils/Collections.h"
+#include "game/cloud/PlayerStateController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
 #include "game/messages/RoomEvents.h"
@@ -89,6 +90,7 @@ bool TasksController::CompleteTask(const std::string& restaurantName, const Task
     TasksRestaurantState* state = State->GetOrCreateState(restaurantName);
     if (!state || Contains(state->CompletedTasks, task.Name)) return false;
     const UnsaveGroup together;
+    Owner().Get<PlayerStateController>().CountDeed();
     state->CompletedTasks.push_back(task.Name);
     state->SeenLastTaskHideAnim = false;
     if (IsAllTasksCompleted(restaurantName)) {

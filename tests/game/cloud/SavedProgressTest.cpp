@@ -2,7 +2,6 @@
 
 #include "engine/platform/Device.h"
 #include "engine/platform/FileQueue.h"
-#include "engine/platform/Files.h"
 #include "framework/events/EventManager.h"
 #include "game/cloud/CloudController.h"
 #include "game/cloud/PlayerStateController.h"
@@ -13,9 +12,11 @@
 #include "game/core/sound/SoundController.h"
 #include "game/core/state/GameState.h"
 #include "game/core/state/StateData.h"
+#include "game/core/state/StateDataComparator.h"
 #include "game/core/time/TimeController.h"
 #include "game/core/version/VersionController.h"
 #include "game/kitchen/boosters/BoostersController.h"
+#include "game/kitchen/level/LevelController.h"
 #include "game/messages/AccountEvents.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/energy/EnergyController.h"
@@ -55,6 +56,10 @@ struct Traveller {
     static GameState& State() { return GameState::Instance(); }
     static PlayerStateController& Saved() { return State().Get<PlayerStateController>(); }
     static void Win(int levels) { State().Get<ProgressController>().Cheat_SetLevel({"Daybreak", levels}); }
+    static void Earn(int32_t coins) {
+        Saved().CountDeed();
+        State().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, coins, "test");
+    }
     static int32_t Won() { return State().Get<ProgressController>().FinishedLevelsCount(); }
 
     static std::string Profile() { return State().Get<CloudController>().UserId(); }
@@ -66,6 +71,10 @@ struct Traveller {
         copy["version"] = copy["version"].AsInteger() + 1;
         change(copy["data"], copy["data"]["body"]["states"]);
         CloudFolder::Write("entities-State", Profile(), copy);
+    }
+    static void PlayElsewhere(Json& states) {
+        static int32_t deeds = 0;
+        states["state"]["Deeds"]["another device"] = ++deeds;
     }
     static void WinElsewhere(Json& states, int levels) {
         states["progress"]["Episodes"]["Daybreak"]["LevelIndex"] = levels;
@@ -176,15 +185,27 @@ TEST_F(OfSavedProgress, TheFurtherCopyStays) {
          5},
         {"more levels", 9, [](Json&, Json& states) { WinElsewhere(states, 7); }, "ConflictResolvedByRemote",
          7},
-        {"more gems", 9, [](Json&, Json& states) { states["currency"]["Currencies"]["Hard"] = 900; },
+        {"more gems", 9,
+         [](Json&, Json& states) {
+             PlayElsewhere(states);
+             states["currency"]["Currencies"]["Hard"] = 900;
+         },
          "ConflictResolvedByRemote", 7},
         {"as much", 9, [](Json&, Json&) {}, "ConflictResolvedByLocal", 7},
         {"gems that were spent there while nobody played here", 0,
-         [](Json&, Json& states) { states["currency"]["Currencies"]["Hard"] = 100; },
+         [](Json&, Json& states) {
+             PlayElsewhere(states);
+             states["currency"]["Currencies"]["Hard"] = 100;
+         },
          "ConflictResolvedByRemote", 7},
         {"gems that were spent there while somebody played here", 9,
-         [](Json&, Json& states) { states["currency"]["Currencies"]["Hard"] = 50; },
+         [](Json&, Json& states) {
+             PlayElsewhere(states);
+             states["currency"]["Currencies"]["Hard"] = 50;
+         },
          "ConflictResolvedByLocal", 7},
+        {"a gift, while nobody played anywhere", 0,
+         [](Json&, Json& states) { states["rewards"]["GivenCount"] = 1; }, "ConflictResolvedByRemote", 7},
         {"somebody who helps", 9,
          [](Json& data, Json& states) {
              data["body"]["ext_changed"] = true;
@@ -198,8 +219,7 @@ TEST_F(OfSavedProgress, TheFurtherCopyStays) {
          "ConflictResolvedByLocal", 2},
     };
     for (const auto& each : cases) {
-        if (each.Coins > 0)
-            State().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, each.Coins, "test");
+        if (each.Coins > 0) Earn(each.Coins);
         Change(each.Change);
         EXPECT_EQ(Upload(), each.Outcome) << each.What;
         const int64_t version = Copy()["version"].AsInteger();
@@ -308,8 +328,6 @@ TEST_F(OfSavedProgress, WhatIsSpentStaysSpent) {
     EXPECT_EQ(State().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Hard), 60);
 }
 
-// The other device has played for so long that its `EarlierProgress` no longer has the progress that both
-// devices shared.
 TEST_F(OfSavedProgress, WhoHasNotPlayedSinceTakesWhatTheOtherDeviceHas) {
     auto& boosters = State().Get<BoostersController>();
     auto& blog = State().Get<BlogController>();
@@ -322,8 +340,8 @@ TEST_F(OfSavedProgress, WhoHasNotPlayedSinceTakesWhatTheOtherDeviceHas) {
     blog.AddActiveDailyTask(task);
     Upload();
     Change([](Json&, Json& states) {
+        PlayElsewhere(states);
         states["currency"]["Currencies"]["Soft"] = 900;
-        states["state"]["EarlierProgress"] = Json::NewList();
     });
     // These changes can come without playing.
     boosters.CompleteEndlessBooster(BoosterType::Waiter);
@@ -335,9 +353,53 @@ TEST_F(OfSavedProgress, WhoHasNotPlayedSinceTakesWhatTheOtherDeviceHas) {
     EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
 }
 
+// On one of two devices, a gift is credited when the game starts, and nobody plays. On the other one, the
+// player has earned coins.
+TEST_F(OfSavedProgress, AGiftThatComesByItselfTakesNothingAway) {
+    RewardsController& rewards = State().Get<RewardsController>();
+    rewards.ReceiveRewards({{.Name = "Soft", .Type = RewardItemType::Currency, .Value = 250}}, "test");
+    rewards.ReceiveRewards(false);
+    Change([](Json&, Json& states) {
+        PlayElsewhere(states);
+        states["currency"]["Currencies"]["Soft"] = 3400;
+    });
+    EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
+    Saved().TryHandleStateResult();
+    Run(0.5f);
+
+    Earn(100);
+    Change([](Json&, Json& states) { states["currency"]["Currencies"]["Soft"] = 3650; });
+    EXPECT_EQ(Upload(), "ConflictResolvedByLocal");
+    EXPECT_EQ(State().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft), 3500);
+}
+
+// Otherwise, a device that is only started would take away what was done on this one.
+TEST_F(OfSavedProgress, WhatThePlayerDoesCounts) {
+    const std::pair<const char*, void (*)()> deeds[] = {
+        {"spends a coin",
+         [] { State().Get<CurrencyController>().SpendCurrency(CurrencyType::Soft, 1, "test"); }},
+        {"completes a task",
+         [] { State().Get<TasksController>().CompleteTask("Daybreak", {.Name = "task"}); }},
+        {"loses a level", [] {
+             LevelController& levels = State().Get<LevelController>();
+             levels.CurLevelId = LevelId("Daybreak", 5);
+             levels.FinishLevel(false, {}, LevelFinishReason::PlayerLeft, LevelLimitType::nonLimit);
+         }}};
+    const auto copy = [] { return StateData::CreateFromJson(State().GetStateString(), false, false); };
+    State().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 9, "test");
+    for (const auto& [what, act] : deeds) {
+        const auto before = copy();
+        act();
+        EXPECT_EQ(StateDataComparator::Compare(*before, *copy()), StateCompareResult::Remote) << what;
+    }
+}
+
 // The last upload arrived without an answer. Another device has taken the progress over and was played on.
 TEST_F(OfSavedProgress, AnUpdateLetsNoUnusedDeviceWin) {
-    Change([](Json&, Json& states) { states["currency"]["Currencies"]["Soft"] = 3400; });
+    Change([](Json&, Json& states) {
+        PlayElsewhere(states);
+        states["currency"]["Currencies"]["Soft"] = 3400;
+    });
     OwnRecord<PlayerStateControllerState>("state")->LastUpdatedProfile.clear();
 
     auto& type = const_cast<Engine::Type&>(Engine::TypeOf<ProgressControllerState>());
@@ -349,42 +411,9 @@ TEST_F(OfSavedProgress, AnUpdateLetsNoUnusedDeviceWin) {
     EXPECT_EQ(outcome, "ConflictResolvedByRemote");
 }
 
-// An older version of the game has written the save, with fields that no longer exist, and has listed the
-// hash of that progress in the cloud. The first start has no network.
-TEST_F(OfSavedProgress, AnOldSaveLetsNoUnusedDeviceWin) {
-    Change([](Json&, Json& states) {
-        WinElsewhere(states, 0);
-        states["currency"]["Currencies"]["Soft"] = 3400;
-        states["state"]["EarlierProgress"] = Json::NewList();
-        states["state"]["EarlierProgress"].Add("13015666557635343148");
-    });
-    Engine::Device::Current().Network = Engine::Reachability::None;
-    Engine::FileQueue::Current().Finish();
-    Engine::FileSystem::Current().Write(Folder.Path + "/save.json", R"({"states": {
-        "state": {"$type": "Zadodir.Core.Controller.State.PlayerStateControllerState, Zadodir"},
-        "currency": {"$type": "Zadodir.Core.Controller.State.CurrencyControllerState, Zadodir", "cfg_ver": 0,
-            "Currencies": {"Soft": 40}},
-        "upgrades": {"$type": "Zadodir.Core.Controller.State.UpgradesControllerState, Zadodir", "cfg_ver": 0,
-            "RestaurantStatesByName": {"Daybreak": {"UpgradeLevels": {"Stove": 1}, "ShownOffers": ["Stove"]}}},
-        "purchases": {"$type": "Zadodir.Core.Controller.State.PurchasesControllerState, Zadodir", "cfg_ver": 0,
-            "PlayerInfo": {"Purchases": [], "TotalMoneySpent": 0},
-            "StarterPackShowDate": "2026-12-20T08:00:00Z", "LastAnnouncement": "2026-12-24T08:00:00Z"},
-        "boosters": {"$type": "Zadodir.Core.Controller.State.BoostersControllerState, Zadodir", "cfg_ver": 0,
-            "BoostersPartsAmount": {"Waiter": 3}, "EndlessBoostersTimes": {"Waiter": "2026-12-24T08:00:00Z"}},
-        "blog": {"$type": "Zadodir.Core.Controller.BlogControllerState, Zadodir", "cfg_ver": 0,
-            "IsAvailable": true, "RemainingBlogXp": 12.5}}})");
-    State().Reload();
-    Run(1);
-    EXPECT_EQ(State().Get<CurrencyController>().GetCurrencyValue(CurrencyType::Soft), 40);
-    State().Save(true);
-    Engine::Device::Current().Network = Engine::Reachability::LocalNetwork;
-    State().Reload();
-    EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
-}
-
 // A purchase on another device is kept, but doesn't count as progress.
 TEST_F(OfSavedProgress, APurchaseElsewhereIsNoProgress) {
-    State().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 9, "test");
+    Earn(9);
     Change([&](Json&, Json& states) {
         Json payment;
         payment["PurchaseName"] = "Gems";
@@ -394,28 +423,6 @@ TEST_F(OfSavedProgress, APurchaseElsewhereIsNoProgress) {
     });
     EXPECT_EQ(Upload(), "ConflictResolvedByLocal");
     EXPECT_TRUE(State().Get<PurchasesController>().IsGranted("there"));
-}
-
-// Old saves have no record of the last common progress, so missing gems may have been spent.
-TEST_F(OfSavedProgress, OldSavesAreJudgedByWhatWasDone) {
-    struct {
-        const char* What;
-        int Gems, Tasks;  // the gems and the completed tasks on the other device
-        const char* Outcome;
-    } const cases[] = {{"gems alone", 900, 0, "ConflictResolvedByLocal"},
-                       {"a task, for which gems were spent", 0, 1, "ConflictResolvedByRemote"}};
-    for (const auto& each : cases) {
-        State().Get<CurrencyController>().AddCurrency(CurrencyType::Hard, 10, "test");
-        OwnRecord<PlayerStateControllerState>("state")->SharedDeeds.clear();
-        Change([&](Json&, Json& states) {
-            states["currency"]["Currencies"]["Hard"] = each.Gems;
-            Json& done = states["tasks"]["RestaurantStatesByName"]["Daybreak"]["CompletedTasks"] =
-                Json::NewList();
-            for (int i = 0; i < each.Tasks; ++i) done.Add("task");
-            states["state"]["EarlierProgress"] = Json::NewList();
-        });
-        EXPECT_EQ(Upload(), each.Outcome) << each.What;
-    }
 }
 
 // Gems are bought and partly spent, first on the other device and then on this one. Each time, the progress

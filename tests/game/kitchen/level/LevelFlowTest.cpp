@@ -303,17 +303,16 @@ TEST_F(OfLevels, AWinOutlivesAKilledGameAndComesOnce) {
     const auto level = [] {
         return GameState::Instance().Get<ProgressController>().GetCurrentEpisodeLevel("Daybreak").LevelIndex;
     };
-    const auto deeds = [] {
-        StateData present;
-        GameState::Instance().Save(false, present);
-        return StateDataComparator::DeedsOf(present);
+    const auto copy = [] {
+        return StateData::CreateFromJson(GameState::Instance().GetStateString(), false, false);
     };
     Run(1);
     EXPECT_FALSE(GameState::Instance().Get<LevelController>().IsWinNoted());
-    const std::string before = deeds();
+    const auto before = copy();
     Serve({"Egg"});
     Run(1);
-    EXPECT_NE(deeds(), before) << "an idle device's progress would take it away";
+    EXPECT_EQ(StateDataComparator::Compare(*before, *copy()), StateCompareResult::Remote)
+        << "an idle device's progress would take it away";
     Serve({"Roll"});  // dishes served after the goal still count
     restart();
     EXPECT_EQ(level(), 1);
