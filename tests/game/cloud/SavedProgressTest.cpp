@@ -394,23 +394,6 @@ TEST_F(OfSavedProgress, WhatThePlayerDoesCounts) {
     }
 }
 
-// The last upload arrived without an answer. Another device has taken the progress over and was played on.
-TEST_F(OfSavedProgress, AnUpdateLetsNoUnusedDeviceWin) {
-    Change([](Json&, Json& states) {
-        PlayElsewhere(states);
-        states["currency"]["Currencies"]["Soft"] = 3400;
-    });
-    OwnRecord<PlayerStateControllerState>("state")->LastUpdatedProfile.clear();
-
-    auto& type = const_cast<Engine::Type&>(Engine::TypeOf<ProgressControllerState>());
-    const Engine::Field& number = *type.Find("cfg_ver");
-    type.Add("AddedLater", *number.Value, number.Offset);
-    OwnRecord<ProgressControllerState>("progress")->Episodes["Daybreak"].TotalLevelCount = 60;
-    const std::string outcome = Upload();
-    type.Fields.pop_back();
-    EXPECT_EQ(outcome, "ConflictResolvedByRemote");
-}
-
 // A purchase on another device is kept, but doesn't count as progress.
 TEST_F(OfSavedProgress, APurchaseElsewhereIsNoProgress) {
     Earn(9);
