@@ -100,7 +100,8 @@ void FirstTaskTutorialHandler::Init() {
         if (Has<TasksWindow>(e.WindowController)) ShowCard();
     });
     When<Window_Hide>([this](const Window_Hide& e) {
-        if (Has<TasksWindow>(e.WindowController) && !TryCompleteTutorial(false)) LetGo();
+        if (IsTutorialActive() && Has<TasksWindow>(e.WindowController) && !TryCompleteTutorial(false))
+            LetGo();
     });
 }
 
