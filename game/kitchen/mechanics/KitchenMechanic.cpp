@@ -4,7 +4,6 @@
 #include "game/core/basics/KitchenTypes.h"
 #include "game/core/time/PauseController.h"
 #include "game/kitchen/boosters/BoosterManager.h"
-#include "game/kitchen/places/TapListener.h"
 #include "game/messages/KitchenEvents.h"
 #include "game/messages/LevelEvents.h"
 #include "game/meta/upgrades/UpgradeManager.h"
@@ -61,19 +60,8 @@ void KitchenMechanic::ActivateAutoServe() {
 
 // ---- Answers to taps
 
-// Whether food on the tapped object is nearly ready.
-static bool ComesSoon(const TapListener& tapped) {
-    return std::ranges::any_of(tapped.Owner().AllBelow<BaseCookingPlace>(), [](const auto& place) {
-        const TimerState stage = place->Timer() ? place->Timer()->TimerState() : TimerState();
-        return place->IsCooking() && stage.Interval - stage.Time < TapListener::TooEarly;
-    });
-}
-
 void KitchenMechanic::AnswerTap(bool isTaken) {
-    const Ref<TapListener> tapped = TapListener::Answering();
-    if (isTaken || (tapped && tapped->IsRefused())) return;
-    if (tapped && ComesSoon(*tapped)) return tapped->AwaitFood();
-    EventManager::Fire(Kitchen_TapInVain{});
+    if (!isTaken) EventManager::Fire(Kitchen_TapInVain{});
 }
 
 void KitchenMechanic::DefaultFoodTrashHandler(Ref<FoodPlace> place) {

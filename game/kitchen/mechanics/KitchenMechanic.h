@@ -37,7 +37,7 @@ protected:
     void DefaultFoodServeHandler(Engine::Ref<FoodPlace> place);
     // Serves the place's food if the Waiter booster is active.
     void DefaultAutoFoodServeHandler(Engine::Ref<FoodPlace> place);
-    // A refused tap gets a sound and a shake. If food is nearly ready, the tap waits for this food instead.
+    // A refused tap gets a sound and a shake.
     static void AnswerTap(bool isTaken);
 
     // ---- Steps that machines consist of

@@ -66,19 +66,6 @@ void FoodPlace::OnFoodAdd(const std::vector<FoodModel>& foods) {
     if (TapListener) TapListener->SetCharred(ContainsBurnt());
     PlaceBase::OnFoodAdd(foods);
     OnFoodPlaced.Fire(this);
-    // A parent may take the taps for this place.
-    const Ref<Zadodir::TapListener> tapped = Owner().GetAbove<Zadodir::TapListener>();
-    if (!tapped) return;
-    if (tapped->HasEarlyTap())
-        Run(AnswerEarlyTap(tapped));
-    else
-        tapped->ForgetEarlyTaps();
-}
-
-// Waits for the next frame, when all events about the food have been fired.
-Engine::Task FoodPlace::AnswerEarlyTap(Ref<Zadodir::TapListener> tapped) {
-    co_await Engine::NextFrame();
-    if (tapped && !IsEmpty() && ContainsOnlyReady()) tapped->AnswerEarlyTap();
 }
 
 void FoodPlace::OnFreePlace(const std::vector<FoodModel>& foodModels) {

@@ -39,7 +39,6 @@ private:
     void Tapped();
     void ThrowAwayTapped();
     void LetFlyIn(size_t count);
-    Engine::Task AnswerEarlyTap(Engine::Ref<Zadodir::TapListener> tapped);
 
     Engine::Ref<IOrderController> _orderController;
     Engine::Ref<FlyingOrdersPool> _flyingOrders;

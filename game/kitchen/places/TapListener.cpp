@@ -18,7 +18,6 @@ void TapListener::Init(KitchenStarter&) {
     _tapsForThrowingAway = GameState::Instance().Get<TripleTapController>().TapsForThrowingAway();
     Tarvik::EventManager::Subscribe<LevelFinished>(this, &TapListener::OnLevelFinished);
     Tarvik::EventManager::Subscribe<Kitchen_TapInVain>(this, &TapListener::OnTapInVain);
-    Tarvik::EventManager::Subscribe<OnPauseChanged>(this, &TapListener::OnPause);
 }
 
 void TapListener::PointerPressed(const Engine::Pointer&) {
@@ -29,11 +28,11 @@ void TapListener::PointerPressed(const Engine::Pointer&) {
 }
 
 void TapListener::PointerReleased(const Engine::Pointer&) {
-    if (!HasEarlyTap()) ForgetEarlyTaps();
-    const double tapTime = _tapTime = Engine::Clock::Current().RealTime();
+    const double tapTime = Engine::Clock::Current().RealTime();
     Engine::Ref<TapListener> self = this;
-    _isRefused = false;
-    Answer();
+    _answering = this;
+    OnTap.Fire();
+    _answering = {};
     if (!self) return;
     if (!HandleMultiTaps) return;
     const bool isQuick = _isCharred || tapTime - _lastTapTime < MaxDurationBetweenTaps;
@@ -44,27 +43,6 @@ void TapListener::PointerReleased(const Engine::Pointer&) {
     OnTryToThrowAway.Fire();
 }
 
-void TapListener::Answer() {
-    _answering = this;
-    OnTap.Fire();
-    _answering = {};
-}
-
-bool TapListener::HasEarlyTap() const {
-    const double broughtAt = _answering ? _answering->_tapTime : 0;
-    // A refused tap counts for a shorter time than a tap that waits for nearly ready food.
-    const double longest = _isRefused ? TooEarly : 2 * TooEarly;
-    return _earlyTaps > 0 && _tapTime > broughtAt && Engine::Clock::Current().RealTime() - _tapTime < longest;
-}
-
-void TapListener::AnswerEarlyTap() {
-    if (!HasEarlyTap() || !IsActive()) return;
-    Engine::Ref<TapListener> self = this;
-    const int others = _earlyTaps - 1;
-    Answer();
-    if (self) _earlyTaps = others;
-}
-
 // Taps before a change of `isCharred` don't count towards throwing food away.
 void TapListener::SetCharred(bool isCharred) {
     if (std::exchange(_isCharred, isCharred) != isCharred) _quickTaps = 0;
@@ -72,10 +50,7 @@ void TapListener::SetCharred(bool isCharred) {
 
 // Kitchen_TapInVain is fired while a tap is being answered, so _answering tells whose tap was refused.
 void TapListener::OnTapInVain() {
-    if (_answering.Get() != this) return;
-    AwaitFood();
-    _isRefused = true;
-    if (_shake.IsPlaying()) return;
+    if (_answering.Get() != this || _shake.IsPlaying()) return;
     TweenHelper::ReplaceSequence(this, _shake);
     _shake.Append(Engine::PunchMove(&Owner(), {32, 0}, 0.3f, {.Swings = 4}));
     _motion.Hold(_shake);

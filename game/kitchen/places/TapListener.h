@@ -1,5 +1,5 @@
 // Turns touches of its object, such as a place, a box or a guest, into taps, and quick taps into throwing
-// away. A refused tap shakes the object, and is answered after all if ready food comes there a moment later.
+// away. A refused tap shakes the object.
 #pragma once
 
 #include "engine/input/Pointer.h"
@@ -9,15 +9,11 @@
 
 namespace Zadodir {
 
-struct OnPauseChanged;
-
 class TapListener final : public BaseKitchenComponent,
                           public Engine::TakesPresses,
                           public Engine::TakesReleases {
 public:
     static constexpr double MaxDurationBetweenTaps = 0.3;
-    // A refused tap is answered after all if ready food comes within so many seconds.
-    static constexpr double TooEarly = 0.35;
 
     bool HandleMultiTaps = false;
 
@@ -30,15 +26,6 @@ public:
     // The listener whose tap is being answered now; absent at all other times.
     static Engine::Ref<TapListener> Answering() { return _answering; }
 
-    // ---- Taps shortly before there is food
-    void AwaitFood() { ++_earlyTaps; }
-    void ForgetEarlyTaps() { _earlyTaps = 0; }
-    bool IsRefused() const { return _isRefused; }  // the last tap was refused
-    // True if a tap of the last moments waits for food. False while a later tap is answered, as that tap
-    // brings the food.
-    bool HasEarlyTap() const;
-    void AnswerEarlyTap();  // answers one of the waiting taps
-
     void PointerPressed(const Engine::Pointer& pointer) override;
     void PointerReleased(const Engine::Pointer& pointer) override;
 
@@ -48,16 +35,11 @@ public:
 
 private:
     void OnLevelFinished() { SetEnabled(false); }
-    void OnPause(const OnPauseChanged&) { ForgetEarlyTaps(); }
     void OnTapInVain();
-    void Answer();
 
     static inline Engine::Ref<TapListener> _answering;
     Engine::Sequence _press, _shake;
     KitchenMotion _motion;
-    double _tapTime = 0;
-    int _earlyTaps = 0;
-    bool _isRefused = false;
     double _lastTapTime = -MaxDurationBetweenTaps;
     int _quickTaps = 0;
     bool _isCharred = false;

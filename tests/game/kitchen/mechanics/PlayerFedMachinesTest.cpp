@@ -1,21 +1,6 @@
-#include "game/core/time/PauseController.h"
 #include "tests/support/MachineKitchen.h"
 
-using Zadodir::PauseController;
-
 using PlayerFedMachinesTest = MachineKitchen;
-
-struct OfOnePan : MachineKitchen {
-    int Refusals = 0;
-
-    void SetUp() override {
-        MachineKitchen::SetUp();
-        Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
-             {Box("Box"), Cookers("Pans", 1), Places("Plates", 1)});
-        const auto count = [this](const Zadodir::Kitchen_TapInVain&) { ++Refusals; };
-        Tarvik::EventManager::Subscribe<Zadodir::Kitchen_TapInVain>(this, count);
-    }
-};
 
 TEST_F(PlayerFedMachinesTest, EggsGoFromTheBoxOverThePanOntoThePlate) {
     Open(
@@ -47,7 +32,9 @@ TEST_F(PlayerFedMachinesTest, EggsGoFromTheBoxOverThePanOntoThePlate) {
     });
 }
 
-TEST_F(OfOnePan, CharcoalGoesWithTwoTapsAtAnyPace) {
+TEST_F(PlayerFedMachinesTest, CharcoalGoesWithTwoTapsAtAnyPace) {
+    Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
+         {Box("Box"), Cookers("Pans", 1), Places("Plates", 1)});
     Play({
         {"tap Box", "Egg_Raw | Plate"},
         {"touch Pans1", "Egg_Raw | Plate"},
@@ -56,93 +43,14 @@ TEST_F(OfOnePan, CharcoalGoesWithTwoTapsAtAnyPace) {
         {"wait 4", "Egg_Burnt | Plate"},
         {"touch Pans1", "- | Plate"},
         {"tap Box", "Egg_Raw | Plate"},
-        {"wait 2.1", "Egg_Ready | Plate"},
+        {"wait 1.9", "Egg_Raw | Plate"},
+        {"touch Pans1", "Egg_Raw | Plate"},
+        {"wait 0.5", "Egg_Ready | Plate"},  // a tap before that counts for nothing
         {"touch Pans1", "- | Plate+Egg_Ready"},
         {"touch Plates1", "- | Plate+Egg_Ready"},
         {"wait 1", "- | Plate+Egg_Ready"},
         {"touch Plates1", "- | Plate+Egg_Ready"},
     });
-}
-
-TEST_F(OfOnePan, ATapAMomentBeforeFoodIsReadyCountsOnce) {
-    Play({
-        {"tap Box", "Egg_Raw | Plate"},
-        {"wait 1.5", "Egg_Raw | Plate"},
-        {"touch Pans1", "Egg_Raw | Plate"},  // too early to count
-        {"wait 0.7", "Egg_Ready | Plate"},
-        {"throw Pans1", "Egg_Ready | Plate"},
-        {"wait 1", "Egg_Ready | Plate"},
-        {"touch Pans1", "- | Plate+Egg_Ready"},
-        {"tap Box", "Egg_Raw | Plate+Egg_Ready"},
-        {"wait 1.85", "Egg_Raw | Plate+Egg_Ready"},
-        {"touch Pans1", "Egg_Raw | Plate+Egg_Ready"},
-        // The plate is full, and the early tap doesn't throw the egg away.
-        {"wait 0.3", "Egg_Ready | Plate+Egg_Ready"},
-        {"guest Plate+Egg_Ready", "Egg_Ready | Plate+Egg_Ready"},
-        {"tap Plates1", "Egg_Ready | Plate"},
-        {"wait 1", "Egg_Ready | Plate"},
-        {"tap Pans1", "- | Plate+Egg_Ready"},
-        {"guest Plate+Egg_Ready", "- | Plate+Egg_Ready"},
-        {"tap Plates1", "- | Plate"},
-        {"guest Plate+Egg_Ready", "- | Plate"},
-        {"tap Box", "Egg_Raw | Plate"},
-        {"wait 1.8", "Egg_Raw | Plate"},
-        {"touch Pans1", "Egg_Raw | Plate"},
-        {"wait 0.1", "Egg_Raw | Plate"},
-        {"touch Plates1", "Egg_Raw | Plate"},  // serves the egg as soon as it is on the plate
-        {"wait 0.2", "- | Plate"},
-        {"tap Box", "Egg_Raw | Plate"},
-        {"wait 1.85", "Egg_Raw | Plate"},
-        {"touch Pans1", "Egg_Raw | Plate"},
-    });
-    PauseController::Instance()->PauseBy(*this);
-    Run(0.02f);
-    PauseController::Instance()->UnpauseBy(*this);
-    Play({
-        {"wait 0.25", "Egg_Ready | Plate"},
-        {"wait 2.8", "Egg_Ready | Plate"},
-        {"guest Egg_Burnt", "Egg_Ready | Plate"},
-        {"touch Pans1", "- | Plate+Egg_Ready"},
-    });
-}
-
-TEST_F(OfOnePan, ATapThatIsOnlyTooEarlyHearsNoWhenThereIsNoRoom) {
-    const std::pair<const char*, int> results[] = {{"- | Plate+Egg_Ready", 0},
-                                                   {"Egg_Ready | Plate+Egg_Ready", 1}};
-    for (const auto& [kitchen, refused] : results) {
-        Act("tap Box");
-        Act("wait 1.85");
-        Act("touch Pans1");
-        EXPECT_EQ(Refusals, 0);
-        Act("wait 0.3");
-        EXPECT_EQ(Kitchen(), kitchen);
-        EXPECT_EQ(Refusals, refused);
-    }
-}
-
-TEST_F(OfOnePan, ATapOnFoodThatCooksIsEitherRefusedOrTaken) {
-    for (float time = 1.6f; time < 1.75f; time += 0.01f) {
-        Refusals = 0;
-        Act("tap Box");
-        Run(time);
-        Act("touch Pans1");
-        for (int slow = 0; slow < 12; ++slow) Game.Frame(0.04f);
-        const bool isTaken = Kitchen() == "- | Plate+Egg_Ready";
-        EXPECT_EQ(Refusals, !isTaken) << time;
-        Act("guest Plate+Egg_Ready");
-        if (!isTaken) Act("tap Pans1");
-        Act("tap Plates1");
-        EXPECT_EQ(Kitchen(), "- | Plate") << time;
-    }
-}
-
-TEST_F(OfOnePan, ATapOnAnEmptyPanIsNoneForWhatIsPutThereAfterwards) {
-    UseBooster(Zadodir::BoosterType::InstantCooking);
-    Act("touch Pans1");
-    Act("wait 0.1");
-    Act("touch Box");
-    Act("wait 0.2");
-    EXPECT_EQ(Kitchen(), "Egg_Ready | Plate");
 }
 
 TEST_F(PlayerFedMachinesTest, APizzaIsBakedOnceItHasItsCheese) {

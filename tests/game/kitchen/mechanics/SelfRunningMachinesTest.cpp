@@ -30,56 +30,6 @@ TEST_F(SelfRunningMachinesTest, AJuicePressRefillsWhatWasServed) {
     });
 }
 
-TEST_F(SelfRunningMachinesTest, ATapAMomentBeforeTheJuiceIsReadyServesIt) {
-    Portions = 1;
-    Open("SeparatePlacesAutoCooker raw=Juice_Raw places=Glasses",
-         {{"Glasses",
-           "Glasses + TapListener + CookingPlaceGroup places=[Glass]\n  Glass + FoodPlace + "
-           "DefaultCookingPlace\n"}});
-    Play({
-        {"wait 2.1", "Juice"},
-        {"guest Juice", "Juice"},
-        {"tap Glasses", "Juice_Raw"},
-        {"guest Juice", "Juice_Raw"},
-        {"wait 1.85", "Juice_Raw"},
-        {"touch Glasses", "Juice_Raw"},
-        {"wait 0.3", "Juice_Raw"},  // the next juice is cooking
-        {"wait 2", "Juice"},
-        {"tap Glasses", "Juice"},  // no guest wants juice any more
-    });
-}
-
-TEST_F(SelfRunningMachinesTest, EachOfSeveralTapsBeforeTheJuicesAreReadyServesOne) {
-    Portions = 3;
-    Open("SeparatePlacesAutoCooker raw=Juice_Raw places=Glasses",
-         {{"Glasses",
-           "Glasses + TapListener + CookingPlaceGroup places=[Glass1 Glass2 Glass3]\n"
-           "  Glass1 + FoodPlace + DefaultCookingPlace\n  Glass2 + FoodPlace + DefaultCookingPlace\n"
-           "  Glass3 + FoodPlace + DefaultCookingPlace\n"}});
-    Act("wait 2.1");
-    for (int guest = 0; guest < 6; ++guest) Act("guest Juice");
-    for (int glass = 0; glass < 3; ++glass) Act("tap Glasses");
-    Play({
-        {"wait 1.75", "Juice_Raw Juice_Raw Juice_Raw"},
-        {"touch Glasses", "Juice_Raw Juice_Raw Juice_Raw"},
-        {"wait 0.1", "Juice_Raw Juice_Raw Juice_Raw"},
-        {"touch Glasses", "Juice_Raw Juice_Raw Juice_Raw"},
-        {"wait 0.3", "Juice_Raw Juice_Raw Juice"},
-        {"wait 2.1", "Juice Juice Juice"},
-    });
-}
-
-TEST_F(SelfRunningMachinesTest, ATapOnWhatEmptiesItselfStartsNothingAfterwards) {
-    Portions = 1;
-    Open("AutoCookingMechanic raw=Juice_Raw cooker=Pot ready=Cups", {Cooker("Pot"), Places("Cups", 1)});
-    Play({
-        {"tap Pot", "Juice_Raw | -"},
-        {"wait 1.85", "Juice_Raw | -"},
-        {"touch Pot", "Juice_Raw | -"},
-        {"wait 0.5", "- | Juice"},
-    });
-}
-
 TEST_F(SelfRunningMachinesTest, WhatIsServedAsItGetsReadyCooksAgain) {
     Portions = 1;
     Open("SeparatePlacesAutoCooker raw=Juice_Raw places=Glasses", {Cookers("Glasses", 1)});
