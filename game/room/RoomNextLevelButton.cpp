@@ -4,6 +4,7 @@
 #include "framework/events/EventManager.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/messages/WindowEvents.h"
+#include "game/tutorial/TutorialsManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 
 namespace Zadodir {
@@ -21,10 +22,15 @@ void RoomNextLevelButton::Init() {
 }
 
 void RoomNextLevelButton::OnUiShown(const UiShown& e) {
-    if (Finger && e.Ui == Engine::Ref<BaseUI>(this)) Run(PointAtIt());
+    if (!Finger || e.Ui != Engine::Ref<BaseUI>(this)) return;
+    Finger->SetActive(false);
+    Run(PointAtIt());
 }
+// While a tutorial runs, its own hand points at something else.
 Engine::Task RoomNextLevelButton::PointAtIt() {
-    co_await Engine::Seconds(FingerDelay);
+    do {
+        co_await Engine::Seconds(FingerDelay);
+    } while (TutorialsManager::IsAnyActive());
     Finger->SetActive(true);
 }
 
