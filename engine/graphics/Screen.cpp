@@ -8,8 +8,10 @@ Rect Screen::SafeArea() const {
 }
 
 int Screen::RefreshesPerFrame() const {
-    float wished = TargetFrameRate > 0 ? RefreshRate / static_cast<float>(TargetFrameRate) : 1;
-    return std::max({1, VerticalSyncs, RoundToInt(wished)});
+    // A rate such as 59.94 counts as 60. Where the refreshes don't come out even, the game shows more frames, not
+    // fewer.
+    const int wished = TargetFrameRate > 0 ? (static_cast<int>(RefreshRate) + 2) / TargetFrameRate : 1;
+    return std::max({1, VerticalSyncs, wished});
 }
 
 }  // namespace Engine

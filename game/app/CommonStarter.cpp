@@ -52,7 +52,8 @@ void SceneStarter::InitManagers() {
 void SceneStarter::SetupDevice() {
     Screen& screen = Screen::Current();
     const Engine::Device& device = Engine::Device::Current();
-    switch (device.Platform) {
+    // A computer may also play as a phone would, but isn't as weak as one with little memory.
+    switch (device.IsHandheld() ? device.Platform : DevicePlatform::MacOs) {
         case DevicePlatform::IPhone:
             screen.TargetFrameRate = device.MemoryMegabytes < 2049 ? 30 : 60;
             return;

@@ -112,8 +112,8 @@ TEST(OfScreen, ShowsEveryFrameForWholeRefreshes) {
     struct Case {
         float Refreshes;
         int Syncs, Target, PerFrame;
-    } cases[] = {{60, 1, -1, 1}, {60, 1, 30, 2},  {144, 2, 60, 2},
-                 {59, 2, 30, 2}, {120, 0, 60, 2}, {30, 1, 60, 1}};
+    } cases[] = {{60, 1, -1, 1}, {60, 1, 30, 2}, {144, 2, 60, 2}, {59, 2, 30, 2},  {120, 0, 60, 2},
+                 {30, 1, 60, 1}, {90, 1, 60, 1}, {100, 1, 60, 1}, {165, 2, 60, 2}, {165, 1, 30, 5}};
     Screen screen;
     for (const Case& each : cases) {
         screen.RefreshRate = each.Refreshes;

@@ -88,6 +88,14 @@ TEST_F(OfStarters, EachDeviceGetsTheFrameRateItCanKeep) {
         EXPECT_EQ(screen.TargetFrameRate, row.Rate) << row.Memory << " " << row.Refresh;
         EXPECT_EQ(screen.VerticalSyncs, row.Syncs) << row.Memory << " " << row.Refresh;
     }
+    {
+        struct : Engine::Device {
+            bool IsHandheld() const override { return false; }
+        } computer;
+        computer.MemoryMegabytes = 4096;
+        SceneStarter::SetupDevice();
+        EXPECT_EQ(Engine::Screen::Current().TargetFrameRate, 60) << "a computer isn't a phone";
+    }
     const std::pair<float, float> scales[] = {{480, 3}, {360, 2}, {280, 2}, {200, 1}, {100, 1}};
     for (auto [dots, scale] : scales) {
         Engine::Screen::Current().DotsPerInch = dots;
