@@ -29,8 +29,11 @@ static bool HasDisplay() {
 
 Window::Window(const std::string& title, int width, int height, bool hidden) {
     auto fail = [](const char* what) { return Error(std::string(what) + ": " + SDL_GetError()); };
-    // With this driver, a hidden window needs no display.
-    if (hidden && !SDL_WasInit(SDL_INIT_VIDEO)) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (hidden && !SDL_WasInit(SDL_INIT_VIDEO)) {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");  // needs no display
+        // SIGTERM and Ctrl+C end the game. SDL would only tell of them in events, which nobody reads here.
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
+    }
     // The system shows this name, for example among the programs that keep the screen on.
     SDL_SetHint(SDL_HINT_APP_NAME, title.c_str());
     if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw fail("There is no display");
