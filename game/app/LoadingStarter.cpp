@@ -43,23 +43,10 @@ void LoadingStarter::DeInit() {
 }
 
 void LoadingStarter::OnProgress(const LoadingProgressChanged& e) {
-    _isMeasured = e.DownloadSize > 0;
     UpdateText(e.NormalizedProgress);
 }
 void LoadingStarter::UpdateText(float progress) {
-    _progress = progress;
-    _shownProgress = std::max(_shownProgress, progress);
-    if (ProgressBar) ProgressBar->Setup(_shownProgress);
-}
-
-// While nothing is downloaded, the bar also moves between two reports of progress, so that it doesn't seem
-// stuck.
-void LoadingStarter::Step() {
-    SceneStarter::Step();
-    const float limit = _progress + (1 - _progress) * 0.6f;
-    if (_isMeasured || _shownProgress >= limit || !ProgressBar) return;
-    _shownProgress += (limit - _shownProgress) * std::min(Engine::Clock::Current().Delta() * 4, 1.f);
-    ProgressBar->Setup(_shownProgress);
+    if (ProgressBar) ProgressBar->Setup(progress);
 }
 
 void LoadingStarter::OnMainSceneLoaded() {

@@ -25,7 +25,6 @@ public:
 
     void Init() override;
     void DeInit() override;
-    void Step() override;
     virtual void OnMainSceneLoaded();
     void UpdateText(float progress);
 
@@ -35,8 +34,6 @@ private:
     void OnProgress(const LoadingProgressChanged& e);
     void OnLoaded() { OnMainSceneLoaded(); }
 
-    float _progress = 0, _shownProgress = 0;
-    bool _isMeasured = true;  // false if the last reported progress included no download
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -63,25 +63,19 @@ Spinner + LoadingAnim animation_name=toss warning_delay=2 hide_instead_of_warnin
     EXPECT_FALSE(spinner->IsActive());
 }
 
-TEST_F(OfLoadingScreens, TheBarShowsWhatHasComeAndOtherwiseGoesOnByItself) {
+TEST_F(OfLoadingScreens, TheBarShowsWhatHasCome) {
     Ref<Object> screen = Make(R"(
 Loading + LoadingStarter
   ProgressBar + ProgressBar
     Bar + Image
 )");
     Ref<ProgressBar> bar = screen->GetBelow<ProgressBar>();
-    const auto after = [&](float progress, uint64_t downloadSize) {
-        Tarvik::EventManager::Fire(LoadingProgressChanged{progress, downloadSize});
+    Run(0.1f);
+    for (const uint64_t downloadSize : {1000, 0}) {
+        Tarvik::EventManager::Fire(LoadingProgressChanged{0.25f, downloadSize});
         Run(0.3f);
-        return bar->Progress();
-    };
-    Run(0.3f);
-    EXPECT_EQ(bar->Progress(), 0) << "before anybody knows how much there is to come";
-    EXPECT_FLOAT_EQ(after(0.25f, 1000), 0.25f) << "while something is downloaded";
-    EXPECT_GT(after(0.125f, 0), 0.25f) << "after a report of less than it shows";
-    const float last = after(0.75f, 0);
-    EXPECT_GT(last, 0.75f) << "while the scene is being built";
-    EXPECT_LT(last, 1);
+        EXPECT_FLOAT_EQ(bar->Progress(), 0.25f) << downloadSize;
+    }
 }
 
 TEST_F(OfLoadingScreens, EveryAdviceComesOnceBeforeAnyComesAgain) {
