@@ -82,8 +82,8 @@ void SessionAnalyticsSubController::PostInit() {
     Owner->SetStateKey(AnalyticsController::CurrentSessionDateKey, now);
 }
 
-void SessionAnalyticsSubController::OnAppPause(bool inPause) {
-    if (inPause) RecordEndTime();
+void SessionAnalyticsSubController::OnAppPause(bool /*inPause*/) {
+    RecordEndTime();
 }
 
 void SessionAnalyticsSubController::RecordEndTime() {

@@ -86,6 +86,11 @@ TEST_F(OfAnalytics, ASessionEndsWhenThePlayerWasLastSeen) {
         LogIn();
         EXPECT_EQ(ended, end) << seen;
     }
+    Game.SetPaused(true);
+    Analytics().SetStateKey("prev_session_date_end", "02/03/2020 04:05:06");
+    Game.SetPaused(false);
+    LogIn();
+    EXPECT_EQ(ended, now) << "the player has come back";
 }
 
 TEST_F(OfAnalytics, ACountrysTierOnlyImproves) {
