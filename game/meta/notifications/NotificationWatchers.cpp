@@ -29,6 +29,12 @@ void BaseNotificationsSubWatcher::AddIfSooner(NotificationType type, TimeDelta t
     if (earlier == planned.end() || timeLeft < earlier->second) Owner.AddNotification(type, timeLeft);
 }
 
+void BaseNotificationsSubWatcher::AddIfSoonerAndByDay(NotificationType type, TimeDelta timeLeft) {
+    const int32_t hour = (NotificationsTriggerWatcher::DeviceTime() + timeLeft.Span).Parts().Hour;
+    const auto [firstHour, lastHour] = Owner.GetNotificationsSleepZone();
+    if (firstHour <= hour && hour <= lastHour) AddIfSooner(type, timeLeft);
+}
+
 // ---- Upgrades, energy, daily rewards -----------------------------------------------------------------
 
 void GameplayNotificationsSubWatcher::RemoveTimedNotifications() {
@@ -73,7 +79,11 @@ void SubscribersEventNotificationsSubWatcher::RemoveTimedNotifications() {
     Remove({SubscribersEventStarted, SubscribersEventEndSoon});
 }
 void SubscribersEventNotificationsSubWatcher::PlanTimedNotifications() {
-    Plan(TimesOf(GameState::Instance().Get<SubscribersEventController>().Events()));
+    const SubscribersEventController& subscribers = GameState::Instance().Get<SubscribersEventController>();
+    Events events = TimesOf(subscribers.Events());
+    std::erase_if(events,
+                  [&](const BaseEventInfo& event) { return subscribers.IsEventAlreadyFinished(event.Id); });
+    Plan(events);
 }
 void SubscribersEventNotificationsSubWatcher::Plan(const Events& events) {
     const DateTime now = Owner.ServerTime();
@@ -82,7 +92,7 @@ void SubscribersEventNotificationsSubWatcher::Plan(const Events& events) {
         const TimeDelta start = Between(now, event.StartTime);
         if (endSoon <= TimeDelta::Zero) continue;
         if (start > TimeDelta::Zero) AddIfSooner(SubscribersEventStarted, FixTimeSpanLength(start));
-        AddIfSooner(SubscribersEventEndSoon, FixTimeSpanLength(endSoon));
+        AddIfSoonerAndByDay(SubscribersEventEndSoon, FixTimeSpanLength(endSoon));
     }
 }
 
@@ -234,7 +244,7 @@ void SpecialOfferNotificationsSubWatcher::Plan(const std::vector<Offer>& offers)
             AddIfSooner(started, FixTimeSpanLength(Between(now, start)));
         if (endSoon == Unknown || offer.ShowDate == DateTime() || offer.Duration.IsZero()) continue;
         const TimeDelta left = Between(now, offer.ShowDate + (offer.Duration.Span - SoonBeforeEnd));
-        if (left > TimeDelta::Zero) AddIfSooner(endSoon, FixTimeSpanLength(left));
+        if (left > TimeDelta::Zero) AddIfSoonerAndByDay(endSoon, FixTimeSpanLength(left));
     }
 }
 

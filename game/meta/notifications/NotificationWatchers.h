@@ -27,6 +27,8 @@ protected:
         for (const NotificationType type : types) Owner.RemoveNotification(type);
     }
     void AddIfSooner(NotificationType type, Tarvik::TimeDelta timeLeft);
+    // For a notification that says how much time is left, and so can't wait for the morning.
+    void AddIfSoonerAndByDay(NotificationType type, Tarvik::TimeDelta timeLeft);
 
     NotificationsTriggerWatcher& Owner;
 };

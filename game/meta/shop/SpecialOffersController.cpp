@@ -1,6 +1,7 @@
 #include "game/meta/shop/SpecialOffersController.h"
 
 #include <algorithm>
+#include <array>
 
 #include "framework/logger/Log.h"
 #include "framework/utils/Collections.h"
@@ -121,7 +122,9 @@ bool SpecialOffersController::Passes(OfferCheck check, const SharedOffer& offer,
 }
 
 bool SpecialOffersController::IsForPlayer(const SharedOffer& offer) const {
-    return offer && Passes(OfferCheck::Purchases, offer, {}) && Passes(OfferCheck::UserSegments, offer, {});
+    using enum OfferCheck;
+    return offer && std::ranges::all_of(std::array{Purchases, UserSegments, PurchasesLimit},
+                                        [&](OfferCheck check) { return Passes(check, offer, {}); });
 }
 
 bool SpecialOffersController::ShouldShowSpecialOffer(const SharedOffer& offer, bool autoShow) const {

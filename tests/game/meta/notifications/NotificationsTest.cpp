@@ -6,6 +6,7 @@
 #include "game/meta/energy/EnergyController.h"
 #include "game/meta/notifications/NotificationWatchers.h"
 #include "game/meta/notifications/NotificationsController.h"
+#include "game/meta/shop/PurchasesController.h"
 #include "services/notifications/LocalNotifications.h"
 #include "tests/support/PlainGame.h"
 #include "tests/support/ShippedKitchen.h"
@@ -239,9 +240,10 @@ TEST_F(OfEventReminders, TellOfTheNearestStartAndEnd) {
     using Strike = StrikeEventNotificationsSubWatcher;
     using Events = std::vector<BaseEventInfo>;
     EXPECT_EQ(Plan<Subscribers>(Events{Event(-3, 7)}), Minutes());
-    EXPECT_EQ(Plan<Subscribers>(Events{Event(-24, 72)}), (Minutes{{SubscribersEventEndSoon, 64 * 60}}));
-    EXPECT_EQ(Plan<Subscribers>(Events{Event(5, 72), Event(0.05f, 90)}),
-              (Minutes{{SubscribersEventStarted, 10}, {SubscribersEventEndSoon, 64 * 60}}));
+    EXPECT_EQ(Plan<Subscribers>(Events{Event(-24, 84)}), (Minutes{{SubscribersEventEndSoon, 76 * 60}}));
+    EXPECT_EQ(Plan<Subscribers>(Events{Event(5, 84), Event(0.05f, 90)}),
+              (Minutes{{SubscribersEventStarted, 10}, {SubscribersEventEndSoon, 76 * 60}}));
+    EXPECT_EQ(Plan<Subscribers>(Events{Event(-24, 72)}), Minutes()) << "nobody wakes up for eight hours left";
     EXPECT_EQ(Plan<Strike>(Events{Event(0, 5)}), (Minutes{{StrikeEventStarted, 10}}));
     EXPECT_EQ(Plan<Strike>(Events{Event(-0.01f, 5), Event(0, 0.1f)}), Minutes());
     EXPECT_EQ(Plan<Strike>(Events{Event(9, 12), Event(2, 3)}), (Minutes{{StrikeEventStarted, 120}}));
@@ -296,4 +298,7 @@ TEST_F(OfEventReminders, TellOfOffersOnlyWhatTheyWant) {
     disabled.Disabled = true;
     soldOut.PurchaseLinks.clear();
     for (const SpecialOfferInfo& each : {quiet, disabled, soldOut}) EXPECT_EQ(plan(each), Minutes());
+    offer.Name = "welcome";
+    GameState::Instance().Get<PurchasesController>().Record().PurchasesInOfferCount["welcome"] = 1;
+    EXPECT_EQ(plan(offer), Minutes()) << "it is bought";
 }
