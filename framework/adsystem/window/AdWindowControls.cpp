@@ -69,7 +69,6 @@ void AdWindowControls::SetupView() {
     ProgressImage->SetFill(0);
     ProgressText->Owner().SetActive(true);
     ProgressText->SetText("");
-    ConsumeAdButton->Owner().SetActive(!_adUnitState->Url.empty());
     _isSoundButtonAvailable = _adUnitState->HasVideo();
     DisableSoundButton->Owner().SetActive(_isSoundButtonAvailable);
     EnableSoundButton->Owner().SetActive(_isSoundButtonAvailable);
@@ -96,7 +95,7 @@ void AdWindowControls::Step() {
     CountDown();
     if (!Engine::Input::Current().IsBackPressed()) return;
     Engine::Input::Current().TakeBack();
-    _logic->OnClose(false, false);
+    _logic->OnClose(CloseAdButton->Owner().IsActive(), false);
 }
 
 void AdWindowControls::ShowProgress() {

@@ -25,6 +25,7 @@ void AdWindowPopup::Init(const IAdUnitState& adUnit) {
     GameIcon->Owner().SetActive(adUnit.AppIcon != nullptr);
     GameTittleText->SetText(adUnit.AppTitle);
     GameDescriptionText->SetText(adUnit.AppDescription);
+    PopupButton->Owner().SetActive(!adUnit.Url.empty());
     if (AdPopupAnimation) AdPopupAnimation->Init();
 }
 

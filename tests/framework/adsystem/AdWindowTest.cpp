@@ -198,7 +198,11 @@ TEST_F(OfAdWindow, ARewardIsEarnedWhenTheClipHasRun) {
     EXPECT_TRUE(Adverts.IsMute);
     Run(0.1f);
     EXPECT_EQ(Countdown(), "2");
-    EXPECT_FALSE(IsShown("ReleaseImage") || IsShown("ConsumeAdButton"));
+    EXPECT_FALSE(IsShown("ReleaseImage"));
+    EXPECT_TRUE(IsShown("ConsumeAdButton"));
+    Press("ConsumeAdButton");  // tells what the clip is about, though there is no link to open
+    EXPECT_TRUE(IsShown("AdPopup"));
+    EXPECT_FALSE(IsShown("PopupButton"));
     Press("DisableSoundButton");
     EXPECT_TRUE(IsShown("EnableSoundButton"));
     Run(1.8f);
@@ -232,6 +236,15 @@ TEST_F(OfAdWindow, TheBackKeyLeavesWithoutAReward) {
     EXPECT_TRUE(IsShown("ReleaseImage"));
     EXPECT_FALSE(IsShown("VideoPlayer"));
     EXPECT_EQ(Countdown(), "4");
+}
+
+TEST_F(OfAdWindow, TheBackKeyClosesAsTheCrossDoesOnceThatIsThere) {
+    ShowClip(Clip);
+    Run(2.5f);
+    ASSERT_TRUE(IsShown("CloseAdButton"));
+    Engine::Input::Current().Back();
+    Run(0.1f);
+    EXPECT_EQ(Adverts.Told.back(), "closed coins: error False, reward True");
 }
 
 TEST_F(OfAdWindow, AClipThatDoesNotStartEndsTheShow) {
