@@ -65,7 +65,7 @@ static void AddVisitors(const std::string& restaurant, Names& bundles) {
 
 std::string LoadingBundlesComposer::GetSpecialOfferBundle(std::string_view viewName) {
     std::string_view first = viewName.substr(0, viewName.find('_'));
-    return first.empty() ? "" : Engine::ToLower(first) + "_specialoffer";
+    return first.empty() ? "" : Engine::ToLower(first) + SpecialOfferEnd;
 }
 
 // ---------------------------------------------------------------------------------------------------------------
@@ -108,6 +108,14 @@ Names LoadingBundlesComposer::ComposeRequiredBundles() const {
     Tarvik::IBundlesLoader& loader = Tarvik::IBundlesLoader::Current();
     std::erase_if(bundles, [&loader](const std::string& name) { return loader.IsBundleDownloaded(name); });
     return bundles;
+}
+
+bool LoadingBundlesComposer::IsOnDevice() const {
+    const BundleController& known = GameState::Instance().Get<BundleController>();
+    return std::ranges::all_of(ComposeRequiredBundles(), [&](const std::string& name) {
+        return IsSpecialOfferBundle(name) || !known.HasBundle(name) ||
+               Tarvik::IBundlesLoader::Current().HasAnyVersion(name);
+    });
 }
 
 }  // namespace Zadodir

@@ -21,10 +21,16 @@ public:
     // Leaves out bundles that are on the device already.
     std::set<std::string> ComposeRequiredBundles() const;
 
+    // Whether the device has all that the scene can't do without, if only in older versions.
+    bool IsOnDevice() const;
+
     // The bundle of a special offer's window or icon, such as "summer_specialoffer" for "Summer_Sale_Window".
     static std::string GetSpecialOfferBundle(std::string_view viewName);
+    static bool IsSpecialOfferBundle(const std::string& bundle) { return bundle.ends_with(SpecialOfferEnd); }
 
 private:
+    static constexpr const char* SpecialOfferEnd = "_specialoffer";
+
     std::set<std::string> GetBundlesToDownload() const;
     std::vector<SceneName> GetScenes() const;
 

@@ -205,9 +205,14 @@ Task LoadingService::DownloadBundles(std::set<std::string> bundles) {
     });
     if (bundles.empty()) co_return;
     _loadingSceneState->OnStartDownloadBundles();
-    auto downloaded = _batchLoader.Download(bundles);
-    UpdateBundlesProgress(0);  // also tells the loading screen the download's size, which is known now
-    co_await downloaded;
+    try {
+        co_await _batchLoader.Download(bundles);
+        co_return;
+    } catch (const std::exception&) {
+        // The player can go on without an offer's pictures.
+        if (!std::erase_if(bundles, &LoadingBundlesComposer::IsSpecialOfferBundle)) throw;
+    }
+    co_await _batchLoader.Download(bundles);
 }
 
 Task LoadingService::PrepareContent(SceneName target) {

@@ -3,6 +3,7 @@
 #include "engine/app/Runtime.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/Http.h"
 #include "framework/configs/IConfigsLoader.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
@@ -42,6 +43,34 @@
 #include "services/notifications/LocalNotifications.h"
 
 namespace Zadodir {
+
+// Sends all requests to an address where nobody answers.
+class NoNetwork final : public Engine::HttpClient {
+public:
+    explicit NoNetwork(HttpClient& real) : _real(real) {}
+
+    std::shared_ptr<Engine::HttpCall> Send(Engine::HttpRequest request,
+                                           Engine::Callback<const Engine::HttpAnswer&> onAnswer) override {
+        request.Url = "http://127.0.0.1:1";
+        return _real.Send(std::move(request), std::move(onAnswer));
+    }
+    void Pump() override { _real.Pump(); }
+    bool Busy() const override { return _real.Busy(); }
+
+private:
+    HttpClient& _real;
+};
+
+static void SwitchNetwork(const Words& words) {
+    static std::optional<NoNetwork> none;
+    const bool isOff = words[0] == "off";
+    Engine::Device::Current().Network =
+        isOff ? Engine::Reachability::None : Engine::Reachability::LocalNetwork;
+    none.reset();
+    if (!isOff) return;
+    none.emplace(Engine::HttpClient::Current());
+    Engine::Runtime::Current().AtEnd([] { none.reset(); });
+}
 
 static void CheckTutorial(const Words& words) {
     if (!GameState::Instance().Get<TutorialsController>().IsShownTutorial(words[1], words[0]))
@@ -260,11 +289,7 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"improve", 2, &Improve},
         {"leave", 0, [](const Words&) { Engine::Runtime::Current().SetFocused(false); }},
         {"come_back", 0, [](const Words&) { Engine::Runtime::Current().SetFocused(true); }},
-        {"network", 1,
-         [](const Words& words) {
-             Engine::Device::Current().Network =
-                 words[0] == "off" ? Engine::Reachability::None : Engine::Reachability::LocalNetwork;
-         }},
+        {"network", 1, &SwitchNetwork},
         {"reminder", 2, &CheckReminder},
         {"blog_task", 2, &AskInBlog},
         {"no_letters", 0,

@@ -1,7 +1,9 @@
 #include "game/meta/episodes/EpisodesManager.h"
 
 #include "engine/core/Text.h"
+#include "engine/platform/Device.h"
 #include "framework/events/EventManager.h"
+#include "game/app/LoadingBundlesComposer.h"
 #include "game/core/configs/DefsController.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/ProgressController.h"
@@ -13,6 +15,7 @@
 #include "game/messages/RoomEvents.h"
 #include "game/room/tasks/TasksController.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
+#include "game/ui/windows/MessageWindow.h"
 
 namespace Zadodir {
 
@@ -117,9 +120,19 @@ void EpisodesManager::DisableEpisodeAttention(const std::string& episodeName) {
 
 // ---- Scenes ------------------------------------------------------------------------------------------
 
+// Once it is open, the game begins in the new restaurant. So it stays closed as long as its room can't be downloaded.
+static bool CanDownload(const std::string& episodeName) {
+    const SceneController& scenes = GameState::Instance().Get<SceneController>();
+    const SceneName room = scenes.GetRoomScene(episodeName);
+    return Engine::Device::Current().IsOnline() ||
+           LoadingBundlesComposer(room, scenes.GetLoading(room)).IsOnDevice();
+}
+
 void EpisodesManager::UnlockEpisode(const std::string& episodeName) {
-    if (CanUseUnlockToken() && Progress().UnlockEpisode(episodeName))
-        LoadEpisode(LoadingService::RoomScenePrefix + episodeName);
+    if (!CanUseUnlockToken()) return;
+    if (!CanDownload(episodeName))
+        return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::NetworkUnavailable);
+    if (Progress().UnlockEpisode(episodeName)) LoadEpisode(LoadingService::RoomScenePrefix + episodeName);
 }
 
 bool EpisodesManager::IsHere(const std::string& episodeName) {
