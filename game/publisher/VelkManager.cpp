@@ -69,6 +69,9 @@ void VelkManager::Created() {
                         Difficulty::DifficultyConfig::DefaultRemoteCfgOpenLimit},
                        {Difficulty::DifficultyConfig::SCKey_Integral,
                         Difficulty::DifficultyConfig::DefaultRemoteCfgIntegral}};
+        // On a computer, the player can't sign in to WeChat first.
+        if (!Engine::Device::Current().IsHandheld())
+            own->WeChat = Services::PublisherUser{.OpenId = "computer", .Nickname = "Computer"};
         _ownPublisher = std::move(own);
     }
     Publisher::Current().SetAddress(Configs::Current().PublisherAddress);
@@ -245,8 +248,11 @@ bool VelkManager::OnLogin(bool done, const std::string& reply, bool isWeChat, co
     return true;
 }
 
+// Once the player has started another attempt, nobody hears of this one any more.
 void VelkManager::BindWxLogin(const LoginCallback& callback) {
-    auto onUser = [this, callback](bool done, const PublisherUser& user) {
+    const int attempt = ++_loginAttempts;
+    auto onUser = [this, attempt, callback](bool done, const PublisherUser& user) {
+        if (attempt != _loginAttempts) return;
         if (done && !user.OpenId.empty()) return Bind(user, callback);
         if (done)
             ShowLoginError("NoWeChatOpenId", "WeChat's user has no id");
@@ -258,8 +264,10 @@ void VelkManager::BindWxLogin(const LoginCallback& callback) {
 }
 
 void VelkManager::Bind(const PublisherUser& user, const LoginCallback& callback) {
+    const int attempt = _loginAttempts;
     if (LoginId().empty()) {
-        auto onLogin = [this, user, callback](bool done, const std::string& reply) {
+        auto onLogin = [this, attempt, user, callback](bool done, const std::string& reply) {
+            if (attempt != _loginAttempts) return;
             if (OnLogin(done, reply, false, {}))
                 Bind(user, callback);
             else
@@ -267,7 +275,9 @@ void VelkManager::Bind(const PublisherUser& user, const LoginCallback& callback)
         };
         return Publisher::Current().Login({}, PublisherAccount::Guest, WithinTime<std::string>(onLogin));
     }
-    auto onBound = [this, callback](bool done, const std::string& reply) { OnBound(done, reply, callback); };
+    auto onBound = [this, attempt, callback](bool done, const std::string& reply) {
+        if (attempt == _loginAttempts) OnBound(done, reply, callback);
+    };
     Publisher::Current().BindAccount(LoginId(), user, WithinTime<std::string>(onBound));
 }
 

@@ -57,8 +57,8 @@ void LoginWindow::Setup(bool isPromoWindow, const Engine::Callback<>& cancelActi
     Controller()->Show();
 }
 
+// A login that is under way goes on, and may end while the window is closed or open again.
 void LoginWindow::DeInit() {
-    _subscriptions.End();
     _cancelAction = {};
 }
 

@@ -255,6 +255,14 @@ TEST_F(OfPublisher, WhoBindsAnAccountHearsHowItWent) {
     EXPECT_TRUE(told.back());
     EXPECT_EQ(Bridge->LoginId(), "guest-device");
     EXPECT_THAT(Stored(), HasSubstr(R"("users":{"open":)"));
+
+    // An attempt without an answer has no say any more once another one has begun.
+    told.clear();
+    Sdk.Answers = LocalPublisher::Mood::Silent;
+    bind(5);
+    Sdk.Answers = LocalPublisher::Mood::Fine;
+    bind(31);
+    EXPECT_EQ(told, std::vector{true});
 }
 
 TEST_F(OfPublisher, StartingOverEmptiesTheRecordOfTheAccount) {
