@@ -16,6 +16,10 @@ install_packages() {
         dpkg-query -W -f '${Status}' "$package" 2>/dev/null | grep -q "ok installed" || missing+=("$package")
     done
     [ ${#missing[@]} -gt 0 ] || return 0
+    if ! command -v apt-get >/dev/null; then
+        say "Without apt-get, nothing is installed here. The game needs what Debian has as ${missing[*]}"
+        return
+    fi
     say "Installing ${missing[*]}"
     [ "$(id -u)" = 0 ] || root=(sudo)
     "${root[@]}" apt-get update -qq
@@ -34,6 +38,9 @@ install_missing() {
 build() {
     local folder=$1
     shift
+    # What was prepared elsewhere, before the project was moved or copied, would build the files there.
+    local place=$(sed -n 's/^CMAKE_CACHEFILE_DIR:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null)
+    if [ -n "$place" ] && ! [ "$place" -ef "$folder" ]; then rm -rf "$folder"; fi
     if [ ! -f "$folder/build.ninja" ]; then
         say "Preparing $folder"
         mkdir -p "$folder"
