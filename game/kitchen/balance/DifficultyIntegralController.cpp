@@ -3,6 +3,8 @@
 #include "engine/core/Random.h"
 #include "engine/platform/Console.h"
 #include "engine/time/Clock.h"
+#include "framework/logger/Log.h"
+#include "game/core/basics/GameLogTag.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/level/LevelInfo.h"
@@ -207,7 +209,7 @@ void DifficultyIntegralController::UpdateRemoteCfg() {
     Engine::Ref<VelkManager> publisher = VelkManager::Instance();
     if (!publisher) return;
     auto onArrived = [this](const std::string& limits) {
-        Console::Log("收到后台配置-关卡升降难gqsjn    " + limits);
+        Tarvik::Log::Trace(GameLogTag::Kitchen, "收到后台配置-关卡升降难gqsjn    " + limits);
         if (!InitRemoteCfgLimit(limits)) Console::Warning("后台配置-关卡升降难-开启条件 异常");
         Engine::Ref<VelkManager> sender = VelkManager::Instance();
         if (!sender || !InitRemoteCfgIntegral(sender->GetConfigValue(DifficultyConfig::SCKey_Integral)))
