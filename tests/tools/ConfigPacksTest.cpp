@@ -7,6 +7,7 @@
 #include "engine/platform/Device.h"
 #include "framework/adsystem/IAdSystem.h"
 #include "game/ads/AdvertisementController.h"
+#include "game/app/GameTypes.h"
 #include "game/core/configs/DefsConfig.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
@@ -23,7 +24,10 @@ namespace {
 struct BuiltConfigs : testing::Test {
     TempFolder Folder;
 
-    void SetUp() override { fs::create_directories(Folder / "content/art"); }
+    void SetUp() override {
+        Zadodir::RegisterGameTypes();
+        fs::create_directories(Folder / "content/art");
+    }
     void Put(const std::string& name, const std::string& text) {
         fs::path file = fs::path(Folder / "content/configs") / name;
         fs::create_directories(file.parent_path());
