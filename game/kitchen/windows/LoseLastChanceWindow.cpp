@@ -27,7 +27,7 @@
 #include "game/messages/LevelEvents.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/controls/ProgressBar.h"
-#include "game/ui/widgets/GemGuard.h"
+#include "game/ui/widgets/TapGuard.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
 
@@ -60,7 +60,7 @@ void LoseBoosterWindow::InitWindow() {
     _boosterUsed = false;
     // The player may still be tapping when the window appears, so these buttons ignore taps for a moment.
     for (const auto& button : {BoosterButton, GiveUpButton, AdBoosterButton})
-        if (button) button->Get<GemGuard>()->GuardsAnything = true;
+        if (button) button->Get<TapGuard>()->GuardsAnything = true;
     auto tripleTap = TripleTapManager::Instance();
     auto boosters = BoosterManager::Instance();
     // TripleTapWindow and the recommendation of a booster offer another try from the kitchen, which an

@@ -28,7 +28,7 @@
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/ButtonWrapper.h"
-#include "game/ui/widgets/GemGuard.h"
+#include "game/ui/widgets/TapGuard.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
 
@@ -75,7 +75,7 @@ void WinWindow::Init() {
     _speed = 1;
     ContinueButton->RemoveAllAndAddListener({this, &WinWindow::Leave}, true);
     ContinueButton->Button()->SetInteractable(false);
-    ContinueButton->Get<GemGuard>()->IgnoreTaps();
+    ContinueButton->Get<TapGuard>()->IgnoreTaps();
     const bool isEvent = GameState::Instance().Get<LevelController>().CurLevelId.IsEventLevel();
     for (const Ref<LocaleText>& way : ContinueButton->Owner().AllBelow<LocaleText>(Engine::Inactive::Include))
         way->SetupId(isEvent ? "Windows.Events.StrikeEventWindow.Go" : "Windows.WinWindow.Home");
@@ -148,7 +148,7 @@ void WinWindow::ShowRewardsAnimation(bool fireEndEvent) {
 
 // The first taps may still be meant for the kitchen.
 void WinWindow::PointerClicked(const Engine::Pointer&) {
-    if (_isLeaving || !ContinueButton->Get<GemGuard>()->LetsThrough()) return;
+    if (_isLeaving || !ContinueButton->Get<TapGuard>()->LetsThrough()) return;
     _speed = 4;
     TitleView->SetSpeed(_speed);
     RewardsSequence.SetTimeScale(_speed);
@@ -157,13 +157,13 @@ void WinWindow::PointerClicked(const Engine::Pointer&) {
 // The buttons ignore taps at first, as the player may still be tapping to speed up the rewards.
 void WinWindow::OnRewardsShown(bool fireEndEvent) {
     for (const Ref<ButtonWrapper>& button : {ContinueButton, DoubleRewardButton->RewardButton})
-        button->Get<GemGuard>()->IgnoreTaps();
+        button->Get<TapGuard>()->IgnoreTaps();
     ContinueButton->Button()->SetInteractable(true);
     if (Ref<NextLevelButton> next = NextButton()) {
         RaiseHud(next->Owner());
         next->Show(false);
         // The button slides in first.
-        next->Button->Get<GemGuard>()->IgnoreTaps(2 * GemGuard::TimeToSeeThePrice);
+        next->Button->Get<TapGuard>()->IgnoreTaps(2 * TapGuard::TimeToSeeThePrice);
     }
     DoubleRewardButton->SetInteractable(true);
     if (fireEndEvent) Tarvik::EventManager::Fire(RewardWindow_ShowItemsAnimCompleted{});

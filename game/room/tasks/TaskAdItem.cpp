@@ -9,7 +9,7 @@
 #include "game/meta/rewards/views/RewardItemView.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
-#include "game/ui/widgets/GemGuard.h"
+#include "game/ui/widgets/TapGuard.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
@@ -33,7 +33,7 @@ void TaskAdItem::Setup() {
     if (!isOffered) return;
     AdButton->RemoveAllAndAddListener({this, &TaskAdItem::OnClick});
     // The button ignores taps just after it has appeared: they may have been meant for another card.
-    AdButton->Get<GemGuard>()->GuardsAnything = true;
+    AdButton->Get<TapGuard>()->GuardsAnything = true;
     _subscriptions.End();
     // The next advert may bring another gift.
     _subscriptions.When<AdvertisementWatched>(this, &TaskAdItem::UpdateView);

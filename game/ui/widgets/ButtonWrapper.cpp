@@ -2,7 +2,7 @@
 
 #include "engine/ui/Button.h"
 #include "game/core/sound/SoundHelper.h"
-#include "game/ui/widgets/GemGuard.h"
+#include "game/ui/widgets/TapGuard.h"
 
 namespace Zadodir {
 
@@ -21,11 +21,11 @@ Engine::Listeners<>* ButtonWrapper::Uses() {
 
 void ButtonWrapper::Created() {
     ControlWrapper::Created();
-    Owner().GetOrAdd<GemGuard>();
+    Owner().GetOrAdd<TapGuard>();
 }
 
 bool ButtonWrapper::LetsThrough() const {
-    return Get<GemGuard>()->LetsThrough();
+    return Get<TapGuard>()->LetsThrough();
 }
 
 void ButtonWrapper::PlaySound() {

@@ -9,8 +9,8 @@
 #include "game/meta/upgrades/windows/UpgradeDeliveryViews.h"
 #include "game/meta/upgrades/windows/UpgradeViews.h"
 #include "game/ui/widgets/ButtonWrapper.h"
-#include "game/ui/widgets/GemGuard.h"
 #include "game/ui/widgets/ImageWrapper.h"
+#include "game/ui/widgets/TapGuard.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
@@ -55,7 +55,7 @@ void UpgradePanel::DeInit() {
     StateChangeAnimation->SetupCompleteAction({});
     UpgradeDeliveryTimer->DeInit();
     UpgradeButton->RemoveAllListeners();
-    UpgradeButton->Get<GemGuard>()->GuardsAnything = false;
+    UpgradeButton->Get<TapGuard>()->GuardsAnything = false;
     UpgradeDeliveryButtons->DeInit();
     Info = nullptr;
 }
@@ -77,7 +77,7 @@ void UpgradePanel::UpdatePanel() {
     const bool isMax = upgrades->IsMaxUpgradeLevel(Info->Name), delivers = IsDelivering();
     // A second tap on the button that ends a delivery must not buy the next level.
     if (!delivers && !UpgradeButton->Owner().IsActiveSelf())
-        UpgradeButton->Get<GemGuard>()->GuardsAnything = UpgradeDeliveryButtons->Owner().IsActiveSelf();
+        UpgradeButton->Get<TapGuard>()->GuardsAnything = UpgradeDeliveryButtons->Owner().IsActiveSelf();
     SetActive(UpgradeButton, !isMax && !delivers);
     SetActive(UpgradeDeliveryButtons, !isMax && delivers);
     if (!isMax && delivers) UpgradeDeliveryButtons->UpdateAdView();

@@ -1,4 +1,4 @@
-#include "game/ui/widgets/GemGuard.h"
+#include "game/ui/widgets/TapGuard.h"
 
 #include "engine/text/Text.h"
 #include "engine/time/Clock.h"
@@ -7,21 +7,21 @@
 
 namespace Zadodir {
 
-void GemGuard::Enabled() {
+void TapGuard::Enabled() {
     _shownSince = Engine::Clock::Current().RealTime();
 }
 
-void GemGuard::IgnoreTaps(double seconds) {
+void TapGuard::IgnoreTaps(double seconds) {
     _ignoresUntil = Engine::Clock::Current().RealTime() + seconds;
 }
 
-bool GemGuard::LetsThrough() const {
+bool TapGuard::LetsThrough() const {
     const double now = Engine::Clock::Current().RealTime();
     if (now < _ignoresUntil) return false;
     return now - _shownSince >= TimeToSeeThePrice || !(GuardsAnything || CostsGems());
 }
 
-bool GemGuard::CostsGems() const {
+bool TapGuard::CostsGems() const {
     const auto showsGem = [](const Engine::Ref<Engine::Image>& image) {
         return image->GetSprite() && image->GetSprite()->Name == "gem";
     };

@@ -1,13 +1,13 @@
-// Prevents payments by mistake: a button that shows a price in gems ignores taps just after it has appeared,
-// as they may have been meant for something else. Each ButtonWrapper has a GemGuard. With GuardsAnything it
-// also guards a button without a price in gems.
+// Prevents taps by mistake: a button that shows a price in gems ignores taps just after it has appeared, as
+// they may have been meant for something else. Each ButtonWrapper has a TapGuard. With GuardsAnything it also
+// guards a button that is free or costs money.
 #pragma once
 
 #include "engine/object/Component.h"
 
 namespace Zadodir {
 
-class GemGuard final : public Engine::Component {
+class TapGuard final : public Engine::Component {
 public:
     static constexpr double TimeToSeeThePrice = 0.5;  // real seconds
 
@@ -17,7 +17,7 @@ public:
     // The button, even a free one, ignores all taps for this many real seconds from now on.
     void IgnoreTaps(double seconds = TimeToSeeThePrice);
 
-    static void Describe(Engine::Fields<GemGuard>&) {}
+    static void Describe(Engine::Fields<TapGuard>&) {}
 
     void Enabled() override;
 
