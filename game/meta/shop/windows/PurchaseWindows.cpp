@@ -49,7 +49,9 @@ void PurchaseConfirmWindow::Setup(const std::string& localeNode, const CurrencyP
     ShowTexts();
     _subscriptions.When<Settings_LanguageChanged>(this, &PurchaseConfirmWindow::ShowTexts);
     _subscriptions.When<CurrencyChanged>(this, [this](const CurrencyChanged& e) {
-        if (e.ChangeAmount > 0) ShowTexts();  // the player may have bought enough gems for the price
+        if (e.ChangeAmount <= 0) return;
+        // More coins make the price another one, which the window behind this one knows.
+        e.Type == CurrencyType::Soft ? Controller()->HideWhenSeen() : ShowTexts();
     });
 }
 
