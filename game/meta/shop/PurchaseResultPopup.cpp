@@ -1,18 +1,32 @@
 #include "game/meta/shop/PurchaseResultPopup.h"
 
+#include "engine/time/Task.h"
 #include "game/kitchen/level/LevelProcessManager.h"
+#include "game/messages/WindowEvents.h"
 #include "game/meta/shop/PurchaseManager.h"
+#include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
 
 void PurchaseResultPopupHandler::Init() {
     _subscriptions.When(GameState::Instance().Get<PurchasesController>().OnGranted, this,
-                        &PurchaseResultPopupHandler::OnGranted);
+                        &PurchaseResultPopupHandler::ShowSoon);
+    _subscriptions.When<Window_Show>(this, [this] {
+        if (WatchesWindows) ShowSoon();
+    });
 }
 
-// In a kitchen, the popup doesn't open now, but later, such as after a window has closed.
-void PurchaseResultPopupHandler::OnGranted() {
-    if (!LevelProcessManager::Instance()) OnEventTrigger.Fire(this);
+// Waits a frame, as the window in which the player has paid shows the goods itself.
+void PurchaseResultPopupHandler::ShowSoon() {
+    Engine::Tasks::Current().CallAfter(this, 0, {this, &PurchaseResultPopupHandler::ShowOverWindow});
+}
+
+// The player may need the goods in the window that is open. While a level is played, or while the window can't be
+// interrupted, they wait until a window has opened or closed.
+void PurchaseResultPopupHandler::ShowOverWindow() {
+    const Engine::Ref<WindowController> top = WindowManager::Current().CurrentWindow();
+    if (!top && !LevelProcessManager::Instance()) return OnEventTrigger.Fire(this);
+    WatchesWindows = !(top && top->IsVisible() && top->CanBeHiddenByPlayer() && TryShow());
 }
 
 bool PurchaseResultPopupHandler::ShouldShow() const {

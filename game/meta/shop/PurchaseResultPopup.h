@@ -19,7 +19,8 @@ public:
     void DeInit() override { _subscriptions.End(); }
 
 private:
-    void OnGranted();
+    void ShowSoon();
+    void ShowOverWindow();
 
     Tarvik::Subscriptions _subscriptions;
 };

@@ -13,6 +13,7 @@
 #include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/meta/inbox/InboxManager.h"
 #include "game/meta/shop/PurchaseManager.h"
+#include "game/meta/shop/PurchaseResultPopup.h"
 #include "game/meta/vanity/CustomizationManager.h"
 #include "game/tutorial/TutorialsManager.h"
 #include "game/ui/windows/BackButtonManager.h"
@@ -23,7 +24,8 @@ static constexpr const char* RoomName = "event_strike";
 
 void StrikeEventStarter::InitManagers() {
     SceneStarter::InitManagers();
-    AddManager<StrikeEventWindowsHelper>().Init();
+    StrikeEventWindowsHelper& windows = AddManager<StrikeEventWindowsHelper>();
+    windows.Init();
     AddManager<CommonVisitorsManager>();
     AddManager<BoosterManager>(LevelId::Empty);
     AddManager<EnergyManager>();
@@ -39,6 +41,7 @@ void StrikeEventStarter::InitManagers() {
     tutorials.Init();
     AddManager<StrikeBackButtonManager>();
     AddManager<BlogManager>().Init(false);
+    windows.PopupProcessor->RegisterHandler(std::make_unique<PurchaseResultPopupHandler>());
 }
 
 void StrikeEventWindowsHelper::TryShowStartLevelWindow() {
