@@ -39,6 +39,7 @@ void SpecialOfferWindow::Describe(Engine::Fields<SpecialOfferWindow>& f) {
 void SpecialOfferWindow::Init(const SharedOffer& offer) {
     _specialOfferInfo = offer;
     _isPurchaseComplete = false;
+    Controller()->SetCanBeHiddenByPlayer(true);
     _subscriptions.When<Purchase_Started>(this, &SpecialOfferWindow::OnPurchaseStarted);
     _subscriptions.When<Purchase_Finished>(this, &SpecialOfferWindow::OnPurchaseFinished);
     LoadingAnim->SetActive(true);
@@ -93,10 +94,17 @@ void SpecialOfferWindow::DeInit() {
 }
 
 void SpecialOfferWindow::OnClickCloseButton() {
-    Controller()->CommonHide();
+    if (Controller()->CanBeHiddenByPlayer()) Controller()->CommonHide();
+}
+
+// Whoever closed a one-time offer during its payment would be asked whether to give it up.
+void SpecialOfferWindow::OnPurchaseStarted() {
+    LoadingAnim->SetActive(true);
+    Controller()->SetCanBeHiddenByPlayer(false);
 }
 
 void SpecialOfferWindow::OnPurchaseFinished(const Purchase_Finished& e) {
+    Controller()->SetCanBeHiddenByPlayer(true);
     if (!_specialOfferSubWindow) return;
     LoadingAnim->SetActive(false);
     if (!_specialOfferSubWindow->IsBundleExists(e.Product)) return;

@@ -33,7 +33,7 @@ private:
     void RemovePage();
     void UpdateHierarchy();
     void OnClickCloseButton();
-    void OnPurchaseStarted() { LoadingAnim->SetActive(true); }
+    void OnPurchaseStarted();
     void OnPurchaseFinished(const Purchase_Finished& e);
 
     Engine::Ref<BaseSpecialOfferSubWindow> _specialOfferSubWindow;
