@@ -18,6 +18,7 @@
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
 #include "game/kitchen/windows/StartLevelWindowViews.h"
+#include "game/messages/EconomyEvents.h"
 #include "game/messages/WindowEvents.h"
 #include "game/meta/energy/EnergyManager.h"
 #include "game/meta/energy/EnergyUI.h"
@@ -123,13 +124,12 @@ void StartLevelWindow::Setup() {
     if (info) LevelGoalsView->Init(*info);
     SetupLevelText();
     if (PreLevelAdBoostView) PreLevelAdBoostView->Setup(_levelId, {this, &StartLevelWindow::OnBoosterEarned});
-    const bool canStart = level && level->CanStartLevel(_levelId);
-    PlayButton->Owner().SetActive(canStart);
-    GetEnergyButton->Owner().SetActive(!canStart);
     SetupUpgrades();
     DifficultyGradeViewsGroup->Setup(info);
     if (WidgetsHolder) WidgetsHolder->Init(info);
     SetupPlayButton();
+    _subscriptions.When<EnergyChanged>(this, &StartLevelWindow::OnEnergyChanged);
+    _subscriptions.When<EndlessEnergy_Changed>(this, &StartLevelWindow::OnEnergyChanged);
     PlayButton->RemoveAllAndAddListener({this, &StartLevelWindow::OnTapPlayButton});
     GetEnergyButton->RemoveAllAndAddListener({this, &StartLevelWindow::OnTapPlayButton});
     if (BoostsInfoButton)
@@ -202,6 +202,10 @@ void StartLevelWindow::SetupLevelText() {
 }
 
 void StartLevelWindow::SetupPlayButton() {
+    Ref<BaseLevelManager> level = BaseLevelManager::Instance();
+    const bool canStart = level && level->CanStartLevel(_levelId);
+    PlayButton->Owner().SetActive(canStart);
+    GetEnergyButton->Owner().SetActive(!canStart);
     const bool isPrestige = _levelId.LevelType == LevelHandlerType::Prestige;
     for (const Ref<Engine::Object>& part : HideInPrestigeLevel)
         if (part && isPrestige) part->SetActive(false);
@@ -214,6 +218,11 @@ void StartLevelWindow::SetupPlayButton() {
     const bool costsEnergy = !isPrestige && (isEndless || cost > 0);
     StartEnergyImage->SetActive(costsEnergy);
     EnergyText->SetupText(!costsEnergy ? "" : isEndless ? "∞" : "-" + std::to_string(cost));
+}
+
+// Starting the level takes energy, too.
+void StartLevelWindow::OnEnergyChanged() {
+    if (!_playLevel) SetupPlayButton();
 }
 
 // Once for each level that the player reaches, the panels appear one after the other.
@@ -241,6 +250,7 @@ void StartLevelWindow::UpdateUiState(bool isShown) {
 void StartLevelWindow::DeInit() {
     TweenHelper::ResetSequence(_opening);
     AnimationDone = Engine::Promise<>::Resolved();
+    _subscriptions.End();
     ClearHideAction();
     _levelId = LevelId::Empty;
     for (const Ref<ButtonWrapper>& button : {PlayButton, GetEnergyButton, BoostsInfoButton})

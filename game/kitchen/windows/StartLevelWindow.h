@@ -3,6 +3,7 @@
 
 #include "engine/time/Promise.h"
 #include "engine/tween/Tween.h"
+#include "framework/events/Subscriptions.h"
 #include "game/core/basics/KitchenTypes.h"
 #include "game/core/basics/LevelId.h"
 #include "game/ui/windows/BaseWindow.h"
@@ -66,6 +67,7 @@ private:
     void SetupUpgrades();
     void SetupLevelText();
     void SetupPlayButton();
+    void OnEnergyChanged();
     void PlayOpening();
     bool UpgradeActive(const Engine::Ref<UpgradeManager>& upgrades, UpgradesGroup group) const;
     void OnBoosterEarned();
@@ -78,6 +80,7 @@ private:
     bool _playLevel = false;
     Engine::Callback<> _hideAction;
     Engine::Sequence _opening;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

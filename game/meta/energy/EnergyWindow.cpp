@@ -155,6 +155,9 @@ void EnergyWindow::InitWindow() {
     SetControls(true);
     for (const Ref<EnergyPackageView>& view : EnergyPackageViews) view->Init([this] { SetControls(false); });
     _subscriptions.When<EnergyChanged>(this, &EnergyWindow::OnEnergyChanged);
+    _subscriptions.When<EndlessEnergy_Changed>(this, [this](const EndlessEnergy_Changed& e) {
+        if (e.Enabled()) Controller()->HideWhenSeen();  // nobody needs more now
+    });
     _subscriptions.When<Window_Show>(this, &EnergyWindow::OnWindow);
 }
 void EnergyWindow::DeInitWindow() {
