@@ -13,6 +13,7 @@
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/messages/AnalyticsEvent.h"
+#include "game/messages/EconomyEvents.h"
 #include "game/messages/ShopEvents.h"
 #include "game/meta/shop/PurchaseManager.h"
 #include "game/meta/shop/SpecialOffersSubManager.h"
@@ -316,9 +317,13 @@ void ShopMomentOfNeedWindow::Describe(Engine::Fields<ShopMomentOfNeedWindow>& f)
 void ShopMomentOfNeedWindow::Init(ShopWindow& shopWindow) {
     ShopSubWindow::Init(shopWindow);
     _neededHardCount = shopWindow.RequiredHardCount();
-    const std::string gems =
-        Engine::Format("<size=80%><nobr>{0}</size> {1} </nobr>", TextFormatHelper::Hard, _neededHardCount);
-    MomentOfNeedText->SetupText(LocaleController::TranslateFormat("Windows.ShopWindow.MomentOfNeed", gems));
+    ShowMissing(_neededHardCount);
+}
+
+void ShopMomentOfNeedWindow::ShowMissing(int32_t gems) {
+    const std::string amount =
+        Engine::Format("<size=80%><nobr>{0}</size> {1} </nobr>", TextFormatHelper::Hard, gems);
+    MomentOfNeedText->SetupText(LocaleController::TranslateFormat("Windows.ShopWindow.MomentOfNeed", amount));
 }
 
 void ShopMomentOfNeedWindow::SetupItems(PurchaseManager& purchases) {
@@ -354,6 +359,7 @@ void ShopWindow::Init(int32_t requiredHardCount) {
     requiredHardCount < 1 ? MainPage->Show() : NeedPage->Show();
     _subscriptions.When<Purchase_Started>(this, &ShopWindow::OnPurchaseStarted);
     _subscriptions.When<Purchase_Finished>(this, &ShopWindow::OnPurchaseFinished);
+    _subscriptions.When<CurrencyChanged>(this, &ShopWindow::OnCurrencyChanged);
     BaseManagedWindow::Init();
     Tarvik::EventManager::Fire(AnalyticsEvent{"shop_open", {{"moment_of_need", requiredHardCount > 0}}, {}});
 }
@@ -375,6 +381,13 @@ void ShopWindow::OnPurchaseFinished(const Purchase_Finished& e) {
     LoadingAnim->SetActive(false);
     if (_requiredHardCount > 0) Controller()->HideWhenSeen();
     if (const auto purchases = PurchaseManager::Instance()) purchases->ShowPurchaseEnd(e);
+}
+
+// Adverts bring a few gems each, until none are missing.
+void ShopWindow::OnCurrencyChanged(const CurrencyChanged& e) {
+    if (_requiredHardCount < 1 || e.Type != CurrencyType::Hard) return;
+    _requiredHardCount -= e.ChangeAmount;
+    _requiredHardCount > 0 ? NeedPage->ShowMissing(_requiredHardCount) : Controller()->HideWhenSeen();
 }
 
 void ShopWindow::UpdateUiState(bool isShown) {

@@ -23,6 +23,7 @@ class ShopCurrencyPackView;
 class ShopWindow;
 class SoftByHardCurrencyShopItem;
 class TextWrapper;
+struct CurrencyChanged;
 struct Purchase_Finished;
 
 class ShopAppearAnim {
@@ -141,6 +142,7 @@ public:
     int32_t MaxBundleCount = 2, MaxHardPackCount = 2;
 
     void Init(ShopWindow& shopWindow) override;
+    void ShowMissing(int32_t gems);
 
     static void Describe(Engine::Fields<ShopMomentOfNeedWindow>& f);
 
@@ -172,6 +174,7 @@ public:
 private:
     void OnPurchaseStarted() { LoadingAnim->SetActive(true); }
     void OnPurchaseFinished(const Purchase_Finished& e);
+    void OnCurrencyChanged(const CurrencyChanged& e);
 
     int32_t _requiredHardCount = 0;
     Tarvik::Subscriptions _subscriptions;
