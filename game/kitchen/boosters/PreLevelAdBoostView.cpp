@@ -1,8 +1,10 @@
 #include "game/kitchen/boosters/PreLevelAdBoostView.h"
 
+#include "framework/events/EventManager.h"
 #include "game/ads/AdvertisementManager.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
+#include "game/messages/LevelEvents.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
@@ -19,14 +21,17 @@ void PreLevelAdBoostView::Setup(const LevelId& level, const Engine::Callback<>& 
     _onBoosterEarned = onBoosterEarned;
     auto adverts = AdvertisementManager::Instance();
     GetBoostButton->RemoveAllAndAddListener({this, &PreLevelAdBoostView::OnClick});
-    _available = adverts && adverts->IsPreLevelAdBoostPlacementAvailable(level);
     _received = adverts && adverts->HasEarnedPreLevelAdBoost(level);
     BoostButtonText->SetupText(LocaleController::Translate(_received ? ReceivedBoostLocId : GetBoostLocId));
     RefreshView();
+    // While any booster is free, the advert brings none.
+    Tarvik::EventManager::Subscribe<Booster_EndlessChanged>(this, &PreLevelAdBoostView::RefreshView);
     Adverts().Refresh({this, &PreLevelAdBoostView::RefreshView});
 }
 
 void PreLevelAdBoostView::RefreshView() {
+    auto adverts = AdvertisementManager::Instance();
+    _available = adverts && adverts->IsPreLevelAdBoostPlacementAvailable(_level);
     SetActive(_available && !_received && Adverts().IsOffered());
 }
 
