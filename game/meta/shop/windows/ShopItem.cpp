@@ -14,6 +14,7 @@
 #include "game/meta/shop/windows/ShopAdItems.h"
 #include "game/publisher/PayBridgeManager.h"
 #include "game/ui/widgets/ImageWrapper.h"
+#include "game/ui/widgets/TapGuard.h"
 #include "game/ui/widgets/TextFormatHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
@@ -113,6 +114,7 @@ void ShopItem::Init(const SharedPurchase& info, const SharedView& view, const Sh
     ShowPicture();
     BuyButton->Owner().SetActive(!IsForAdvert() || info->PriceTier > 0);
     BuyButton->RemoveAllAndAddListener({this, &ShopItem::TryBuyItem});
+    BuyButton->Get<TapGuard>()->GuardsAnything = true;
     ShowPrice();
     if (Badge) Badge->Setup(*view);
     if (Gold) Gold->SetActive(view->Badge > LabelType::Nothing);
