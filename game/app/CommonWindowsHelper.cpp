@@ -153,7 +153,7 @@ void CommonWindowsHelper::TryShowShopMomentOfNeedWindow(CurrencyType type, int32
     }
     ShowWindow<ShopWindow>([=](ShopWindow& window) {
         window.Init(type == CurrencyType::Soft ? 0 : missing);
-        if (type == CurrencyType::Soft) window.ShowCurrency(type);
+        if (type == CurrencyType::Soft && missing > 0) window.ShowCurrency(type);
     });
 }
 
