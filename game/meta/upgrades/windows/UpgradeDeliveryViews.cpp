@@ -117,7 +117,6 @@ void UpgradeDeliveryButtons::UpgradeSpeedUpShow(TimeDelta timeLeft) {
     SpeedUpButton->Get<HardPriceButtonView>()->Setup(price);
     Price->SetActive(price > 0);
     Free->SetActive(price == 0);
-    if (price == 0) SetActive(AdSpeedupButton, false);
 }
 
 // Charges the present price. The one on the button may be older.
@@ -172,11 +171,7 @@ void UpgradeDeliveryButtons::RefreshTime() {
 void UpgradeDeliveryButtons::ShowAds() {
     auto adverts = AdvertisementManager::Instance();
     if (!adverts) return;
-    auto upgrades = UpgradeManager::Instance();
-    // No advert is offered while ending the delivery is free.
-    const bool isFree =
-        _upgradeInfo && upgrades && GetSpeedUpPrice(upgrades->GetDeliveryTimeDelta(_upgradeInfo->Name)) == 0;
-    SetActive(AdSpeedupButton, !isFree && Adverts().IsOffered());
+    SetActive(AdSpeedupButton, Adverts().IsOffered());
     RefreshCount();
     const TimeDelta cooldown = Adverts().UntilMore();
     const bool mustWait = Adverts().Left() < 1 && !cooldown.IsZero();
