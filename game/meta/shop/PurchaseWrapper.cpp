@@ -78,7 +78,7 @@ bool PurchaseWrapper::TryStartBuyProduct(const std::string& purchaseName, const 
                                          const std::string& placement, StoreFailure& whyNot) {
     const std::string productId = _game.GetProductIdByPurchaseName(purchaseName);
     const auto refuse = [&](StoreFailure reason, const std::string& message) {
-        Log::TraceWarning(LogTag::IAP, message);
+        Log::TraceError(LogTag::IAP, message);
         whyNot = reason;
         return false;
     };
@@ -89,7 +89,7 @@ bool PurchaseWrapper::TryStartBuyProduct(const std::string& purchaseName, const 
     if (!IsReady()) return refuse(StoreFailure::PurchasingUnavailable, "IAP isn't initialized");
     const TransactionData* known = Find(productId);
     if (known && known->CurrentState == TransactionState::PENDING) {
-        Log::TraceWarning(
+        Log::TraceError(
             LogTag::IAP,
             "PurchaseWrapper.TryStartBuyProduct: another transaction with same product id is in progress");
         return refuse(StoreFailure::ExistingPurchasePending,
@@ -148,8 +148,8 @@ void PurchaseWrapper::Fail(const std::string& productId, StoreFailure reason) {
     const bool isCancelled = reason == StoreFailure::UserCancelled;
     transaction->CurrentState = isCancelled ? TransactionState::CANCELLED : TransactionState::FAILED;
     if (!isCancelled)
-        Log::TraceWarningFormat(LogTag::IAP, "Can't purchase '{0}': reason: {1}, transaction: '{2}'",
-                                productId, Engine::EnumName(reason), transaction->TransactionId);
+        Log::TraceErrorFormat(LogTag::IAP, "Can't purchase '{0}': reason: {1}, transaction: '{2}'", productId,
+                              Engine::EnumName(reason), transaction->TransactionId);
     // After `ExistingPurchasePending`, the earlier purchase of the product still waits for its answer, so the
     // transaction stays.
     Tell(productId, reason != StoreFailure::ExistingPurchasePending);
@@ -160,7 +160,7 @@ void PurchaseWrapper::OnPurchaseFailed(const std::string& productId, StoreFailur
 }
 
 void PurchaseWrapper::OnPurchaseDeferred(const std::string& productId) {
-    Log::TraceWarningFormat(
+    Log::TraceErrorFormat(
         LogTag::IAP, "PurchaseWrapper.OnPurchaseDeferred: Product '{0}' purchase is deferred", productId);
     if (FindOrRestore(productId)) StopWaiting(productId);
 }
@@ -206,9 +206,9 @@ ReceiptParts PartsOf(const Services::StorePurchase& purchase) {
         const Json* state = receipt.Find("purchaseState");
         if (state && state->IsNumber()) parts.PurchaseState = state->AsInteger();
     } catch (const Engine::Error& fault) {
-        Log::TraceWarning(LogTag::IAP, "PurchaseWrapper.ProcessPurchase: receipt JSON parse error");
-        Log::TraceWarningFormat(LogTag::IAP, "Failed to parse receipt for '{0}': {1}", purchase.ProductId,
-                                fault.what());
+        Log::TraceError(LogTag::IAP, "PurchaseWrapper.ProcessPurchase: receipt JSON parse error");
+        Log::TraceErrorFormat(LogTag::IAP, "Failed to parse receipt for '{0}': {1}", purchase.ProductId,
+                              fault.what());
     }
     return parts;
 }
@@ -241,7 +241,7 @@ void PurchaseWrapper::OnPurchased(const Services::StorePurchase& purchase) {
         return Services::ReceiptSignature::IsGood(_game.ReceiptKey(), receipt.Receipt, receipt.Signature);
     };
     if (!isOnServer && !(receipt.IsForThis && isSigned())) {
-        Log::TraceWarning(LogTag::IAP, "Invalid receipt, not unlocking content");
+        Log::TraceError(LogTag::IAP, "Invalid receipt, not unlocking content");
         return Fail(purchase.ProductId, StoreFailure::SignatureInvalid);
     }
     TransactionData* transaction = FindOrRestore(purchase.ProductId);
@@ -276,10 +276,10 @@ void PurchaseWrapper::ValidateOnServer(const std::string& productId, const std::
     };
     const auto onFailure = [=](int32_t status, int32_t code, const std::string& error) {
         if (!self || !self->IsCurrent(productId, transactionId)) return;
-        Log::TraceWarningFormat(LogTag::IAP,
-                                "PurchaseWrapper.OnValidationFailed: Product validation failed (status: {0}, "
-                                "reasonCode: {1}, jsonError: {2})",
-                                status, code, error);
+        Log::TraceErrorFormat(LogTag::IAP,
+                              "PurchaseWrapper.OnValidationFailed: Product validation failed (status: {0}, "
+                              "reasonCode: {1}, jsonError: {2})",
+                              status, code, error);
         static constexpr float Pause = 5;
         const bool isRefused = code == CloudReason::Refused;
         if (isRefused) return self->Fail(productId, StoreFailure::SignatureInvalid);
@@ -308,8 +308,7 @@ static bool IsVerified(const std::string& productId, const std::string& reply) {
         const Json* code = details->GetItems()[0].Find("transactionResultCode");
         return code && code->IsNumber() && code->AsInteger() == ProcessedBefore;
     } catch (const Engine::Error& fault) {
-        Log::TraceWarningFormat(LogTag::IAP, "Failed to parse receipt for '{0}': {1}", productId,
-                                fault.what());
+        Log::TraceErrorFormat(LogTag::IAP, "Failed to parse receipt for '{0}': {1}", productId, fault.what());
         return false;
     }
 }
@@ -323,7 +322,7 @@ void PurchaseWrapper::OnValidated(const std::string& productId, const std::strin
 Engine::Promise<bool> PurchaseWrapper::TryRestorePurchases() {
     using Answer = Engine::Promise<bool>;
     if (!_store.CanRestore()) {
-        Log::TraceWarning(LogTag::IAP, "Unsupported platform for manual restore purchase");
+        Log::TraceError(LogTag::IAP, "Unsupported platform for manual restore purchase");
         return Answer::Resolved(false);
     }
     if (!_game.HasInternetConnection()) return Answer::Resolved(false);
