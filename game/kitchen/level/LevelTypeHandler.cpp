@@ -81,7 +81,7 @@ void TimeLevelTypeHandler::StopClockSound() {
 void TimeLevelTypeHandler::OnBoosterActivated(const Booster_Activated& e) {
     if (e.BoosterType != BoosterType::AdditionalTime && e.BoosterType != BoosterType::AdTime) return;
     _isLevelActive = true;
-    _levelTimer.emplace(static_cast<float>(AddedBy(e.BoosterType)));
+    _levelTimer.emplace(LevelTimeLeft().Sec() + static_cast<float>(AddedBy(e.BoosterType)));
     if (Ref<KitchenVisitorsManager> visitors = KitchenVisitorsManager::Instance())
         visitors->ResumeSpawnVisitor(false);
 }

@@ -131,10 +131,16 @@ static const char* FirstUseKey(BoosterType type) {
     }
 }
 
+static BoosterType AdVariantOf(BoosterType type) {
+    if (type == BoosterType::AdditionalTime) return BoosterType::AdTime;
+    return type == BoosterType::AdditionalVisitors ? BoosterType::AdVisitor : BoosterType::None;
+}
+
 void LoseBoosterWindow::OnBoosterClick(const Callback<>& action) {
     ListenToAmount(false);
     auto boosters = BoosterManager::Instance();
     if (boosters && boosters->TryUseBooster(BoosterType)) {
+        if (_adWatched) boosters->UseFreeBooster(AdVariantOf(BoosterType));
         action();
         _boosterUsed = true;
         SetInteractable(BoosterButton, false);
@@ -181,11 +187,6 @@ void LoseBoosterWindow::OnAmountChanged(const Booster_AmountChanged& e) {
 }
 
 // ---- The booster of an advert
-
-static BoosterType AdVariantOf(BoosterType type) {
-    if (type == BoosterType::AdditionalTime) return BoosterType::AdTime;
-    return type == BoosterType::AdditionalVisitors ? BoosterType::AdVisitor : BoosterType::None;
-}
 
 AdAllowance LoseBoosterWindow::Adverts() const {
     // PreLevelAdBoostView takes its adverts from the same daily number.

@@ -152,6 +152,9 @@ TEST_F(OfLevels, TheClockStopsTheGuestsFirstAndThenTheLevel) {
         EXPECT_EQ(Left.CurValue, seconds);
         EXPECT_TRUE(GuestsCome());
     }
+    EventManager::Fire(Booster_Activated{BoosterType::AdTime});
+    Game.Frame(0.02f);
+    EXPECT_NEAR(Left.CurValue, 45, 0.1f) << "both count";
     Serve({"Egg"});
     Serve({"Egg"});
     RunDownTo(-1);
