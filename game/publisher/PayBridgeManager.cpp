@@ -177,15 +177,17 @@ void PayBridgeManager::OrderPay(const PayDataInfo& info, const std::string& leve
     Log::Trace(LogTag::IAP, line);
     const std::string openOrder = OpenOrder(info.ProductName);
     DeviceStorage().SetString(openOrder, ToText(Engine::Clock::Current().UtcTicks()));
-    const auto onAnswer = [this, callback, openOrder](const PublisherOrder& answer) {
+    const auto isAnswered = std::make_shared<bool>();
+    const auto onAnswer = [=, this](const PublisherOrder& answer) {
+        *isAnswered = true;
         DeviceStorage().DeleteKey(openOrder);
         OnOrderAnswered(answer, callback);
     };
     try {
         Publisher::Current().Pay(order, {this, onAnswer});
-    } catch (const std::exception& failure) {  // counts as unpaid
+    } catch (const std::exception& failure) {  // counts as unpaid, unless the answer has come at once
         Log::TraceException(failure, true);
-        onAnswer({Services::PayStatus::PayNetError});
+        if (!*isAnswered) onAnswer({Services::PayStatus::PayNetError});
     }
 }
 

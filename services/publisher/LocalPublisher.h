@@ -12,7 +12,7 @@
 
 namespace Services {
 
-class LocalPublisher final : public Publisher, public StandIn {
+class LocalPublisher : public Publisher, public StandIn {
 public:
     // Shows this stand-in's adverts in the game.
     class AdScreen : public Engine::Referable {

@@ -126,6 +126,23 @@ TEST_F(OfFees, OrdersSayWhatIsBought) {
     EXPECT_EQ(Shop().Record().PurchasesInOfferCount["sale"], 1);
 }
 
+// A game that fails over an answer isn't asked again, and whoever has ordered doesn't fail with it.
+TEST_F(OfFees, OrdersAreAnsweredOnceThoughTheAnswerComesAtOnceAndTheGameFails) {
+    Open();
+    struct : LocalPublisher {
+        void Pay(const Parameters&, const Engine::Callback<const Services::PublisherOrder&>& reply) override {
+            reply({Services::PayStatus::PayCancel});
+        }
+    } hasty;
+    std::vector<Services::PayStatus> answers;
+    Engine::ConsoleCapture failure;
+    Payments->OrderPay(*Payments->GetPayData("Sack"), "", "", [&](const Services::PublisherOrder& answer) {
+        answers.push_back(answer.Status);
+        throw Engine::Error("nobody is here");
+    });
+    EXPECT_THAT(answers, ElementsAre(Services::PayStatus::PayCancel));
+}
+
 TEST_F(OfFees, GiftCodesAreGoodForOneGift) {
     Open();
     std::vector<int32_t> heard;
