@@ -128,14 +128,21 @@ void OfferClosingConfirmationWindow::Init(const SharedOffer& offer) {
     _isConfirm = false;
     ConfirmButton->RemoveAllAndAddListener({this, &OfferClosingConfirmationWindow::OnConfirm});
     BackButton->RemoveAllAndAddListener({this, [this] { Controller()->Hide(); }});
+    _subscriptions.When<Purchase_Finished>(this, &OfferClosingConfirmationWindow::OnPurchaseFinished);
 }
 
 void OfferClosingConfirmationWindow::OnConfirm() {
     _isConfirm = true;
-    Controller()->Hide();
+    Controller()->HideWhenSeen();
+}
+
+// A payment that ends late may buy the offer now.
+void OfferClosingConfirmationWindow::OnPurchaseFinished(const Purchase_Finished& e) {
+    if (e.Result && e.SpecialOfferInfo && e.SpecialOfferInfo->Name == _specialOfferInfo->Name) OnConfirm();
 }
 
 void OfferClosingConfirmationWindow::DeInit() {
+    _subscriptions.End();
     ConfirmButton->RemoveAllListeners();
     BackButton->RemoveAllListeners();
     const SharedOffer offer = std::exchange(_specialOfferInfo, nullptr);

@@ -55,9 +55,11 @@ public:
 
 private:
     void OnConfirm();
+    void OnPurchaseFinished(const Purchase_Finished& e);
 
     SharedOffer _specialOfferInfo;
     bool _isConfirm = false;
+    Tarvik::Subscriptions _subscriptions;
 };
 
 // ---- The countdown
