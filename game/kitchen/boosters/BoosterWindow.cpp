@@ -5,6 +5,7 @@
 #include "game/kitchen/boosters/BoosterAmounts.h"
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/boosters/BoosterView.h"
+#include "game/messages/LevelEvents.h"
 #include "game/meta/shop/windows/BoosterShopItem.h"
 #include "game/ui/hud/CurrencyUI.h"
 #include "game/ui/hud/UiManager.h"
@@ -28,9 +29,14 @@ void BoosterWindow::InitWindow(BoosterType type, bool momentOfNeed) {
             if (self) self->OnBuyFinished(bought, isBought);
         },
         false, momentOfNeed);
+    // The player may have bought a bundle with such boosters, and needs no more.
+    _subscriptions.When<Booster_AmountChanged>(this, [this, type](const Booster_AmountChanged& e) {
+        if (e.BoosterType == type && e.ChangeAmount > 0) Controller()->HideWhenSeen();
+    });
 }
 
 void BoosterWindow::DeInit() {
+    _subscriptions.End();
     BoosterShopItem->DeInit();
 }
 
