@@ -87,10 +87,10 @@ void EnergyUI::UpdateView() {
     EnergyBar->SetFill(
         isEndless || most == 0 ? 1 : std::min(1.f, static_cast<float>(amount) / static_cast<float>(most)));
     EnergyTimer->Owner().SetActive(!isEndless && amount < most);
-    PlusIcon->SetActive(!isEndless);
+    PlusIcon->SetActive(_takesTaps && !isEndless);
     EndlessIcon->SetActive(isEndless);
     EndlessEnergyTimer->Owner().SetActive(isEndless);
-    _button->Button()->SetInteractable(!isEndless);
+    _button->Button()->SetInteractable(_takesTaps && !isEndless);
     ShowTimes();
 }
 
@@ -106,8 +106,8 @@ void EnergyUI::ShowTimes() {
 
 void EnergyUI::SetInteractable(bool enable) {
     FlyingRewardTarget::SetInteractable(enable);
-    PlusIcon->SetActive(enable && !IsEndless());
-    _button->Button()->SetInteractable(enable && !IsEndless());
+    _takesTaps = enable;
+    UpdateView();
 }
 
 // ---- Events ------------------------------------------------------------------------------------------

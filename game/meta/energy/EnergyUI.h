@@ -46,6 +46,7 @@ private:
 
     Engine::Ref<ButtonWrapper> _button;
     Engine::Sequence _sequence;
+    bool _takesTaps = true;  // false while rewards fly here
     // True while new energy is on its way to the counter, which still shows the earlier values.
     bool _showPreviousValues = false;
     int32_t _deltaEnergy = 0;
