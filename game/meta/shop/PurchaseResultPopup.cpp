@@ -11,22 +11,21 @@ namespace Zadodir {
 void PurchaseResultPopupHandler::Init() {
     _subscriptions.When(GameState::Instance().Get<PurchasesController>().OnGranted, this,
                         &PurchaseResultPopupHandler::ShowSoon);
-    _subscriptions.When<Window_Show>(this, [this] {
-        if (WatchesWindows) ShowSoon();
-    });
+    _subscriptions.When<Window_Show>(this, &PurchaseResultPopupHandler::ShowSoon);
 }
 
 // Waits a frame, as the window in which the player has paid shows the goods itself.
 void PurchaseResultPopupHandler::ShowSoon() {
-    Engine::Tasks::Current().CallAfter(this, 0, {this, &PurchaseResultPopupHandler::ShowOverWindow});
+    if (ShouldShow())
+        Engine::Tasks::Current().CallAfter(this, 0, {this, &PurchaseResultPopupHandler::ShowOverWindow});
 }
 
 // The player may need the goods in the window that is open. While a level is played, or while the window can't be
-// interrupted, they wait until a window has opened or closed.
+// interrupted, they wait for the next one, or until it has closed.
 void PurchaseResultPopupHandler::ShowOverWindow() {
     const Engine::Ref<WindowController> top = WindowManager::Current().CurrentWindow();
-    if (!top && !LevelProcessManager::Instance()) return OnEventTrigger.Fire(this);
-    WatchesWindows = !(top && top->IsVisible() && top->CanBeHiddenByPlayer() && TryShow());
+    if (top && top->IsVisible() && top->CanBeHiddenByPlayer()) TryShow();
+    if (!top && !LevelProcessManager::Instance()) OnEventTrigger.Fire(this);
 }
 
 bool PurchaseResultPopupHandler::ShouldShow() const {
