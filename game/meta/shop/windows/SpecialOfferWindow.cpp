@@ -100,7 +100,7 @@ void SpecialOfferWindow::OnClickCloseButton() {
 // Whoever closed a one-time offer during its payment would be asked whether to give it up.
 void SpecialOfferWindow::OnPurchaseStarted() {
     LoadingAnim->SetActive(true);
-    Controller()->SetCanBeHiddenByPlayer(false);
+    if (_specialOfferInfo->IsOneTimeOffer()) Controller()->SetCanBeHiddenByPlayer(false);
 }
 
 void SpecialOfferWindow::OnPurchaseFinished(const Purchase_Finished& e) {
