@@ -103,7 +103,7 @@ std::vector<Journey> Travel(const Restaurant& restaurant, std::span<Traveller> t
                 Engine::AssetFiles::AddText(Engine::Assets::Current(), "Configs/" + path, text);
         });
         return [&, kitchen](size_t i) {
-            const Engine::Random chance(i + 1);  // the seed doesn't depend on the number of processes
+            const Engine::Random chance(i + 1);
             const Person& person = People[i % People.size()];
             auto& known = GameState::Instance()
                               .Get<AutobalanceController>()

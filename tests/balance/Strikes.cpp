@@ -44,21 +44,23 @@ std::vector<Attempt> PlayAll(const std::string& rounds, const std::string& confi
                              const std::vector<Attempt>& attempts) {
     const SharedRecords<Attempt> played(attempts.size());
     std::ranges::copy(attempts, played.All.begin());
-    ShareOut(attempts.size(), [&]() -> Work {
+    ShareOut(CooksARound, [&]() -> Work {
         // Takes the rounds from content/configs/, not from the last build.
         auto kitchen = std::make_shared<CookingGame>(rounds, [&] {
             Engine::AssetFiles::AddText(Engine::Assets::Current(), "Configs/" + std::string(ConfigPath),
                                         config);
         });
-        return [&, kitchen](size_t i) {
-            Attempt& attempt = played.All[i];
-            const Engine::Random chance(i + 1);  // the seed doesn't depend on the number of processes
-            const auto result = kitchen->Play(attempt.Round, People[Good].With(attempt.Pace));
-            if (!result.IsOver)
-                throw Engine::Error(Engine::Format("Round {0} never ends", attempt.Round + 1));
-            attempt.Won = result.Won;
-            attempt.Seconds = result.Seconds;
-            attempt.Coins = static_cast<float>(result.Money);
+        return [&, kitchen](size_t cook) {
+            for (size_t i = cook; i < played.All.size(); i += CooksARound) {
+                Attempt& attempt = played.All[i];
+                const Engine::Random chance(i + 1);
+                const auto result = kitchen->Play(attempt.Round, People[Good].With(attempt.Pace));
+                if (!result.IsOver)
+                    throw Engine::Error(Engine::Format("Round {0} never ends", attempt.Round + 1));
+                attempt.Won = result.Won;
+                attempt.Seconds = result.Seconds;
+                attempt.Coins = static_cast<float>(result.Money);
+            }
         };
     });
     return {played.All.begin(), played.All.end()};

@@ -17,26 +17,36 @@ static size_t Processes() {
     return std::max(std::thread::hardware_concurrency(), 1u);
 }
 
-static int DoWhatIsLeft(std::atomic<size_t>& next, size_t count, const std::function<Work()>& begin) {
+// Does the work in a copy of this process.
+static void Copy(const std::function<void()>& work) {
+    const pid_t copy = fork();
+    if (copy < 0) throw Engine::Error("No further process could be started");
+    if (copy > 0) return;
     try {
-        const Work work = begin();
-        for (size_t i; (i = next++) < count;) work(i);
-        return 0;
+        work();
+        _exit(0);
     } catch (const std::exception& failure) {
         std::fprintf(stderr, "%s\n", failure.what());
-        return 1;
+        _exit(1);
     }
+}
+
+static void WaitForCopies() {
+    bool isDone = true;
+    for (int status = 0; wait(&status) > 0;) isDone &= status == 0;
+    if (!isDone) throw Engine::Error("Not all levels could be played");
 }
 
 void ShareOut(size_t count, const std::function<Work()>& begin) {
     SharedRecords<std::atomic<size_t>> next(1);
     std::fflush(stdout);
-    bool isDone = true;
-    for (size_t i = 0; i < std::min(Processes(), count); ++i) {
-        const pid_t child = fork();
-        if (child == 0) _exit(DoWhatIsLeft(next.All[0], count, begin));
-        isDone &= child > 0;
-    }
-    for (int status = 0; wait(&status) > 0;) isDone &= status == 0;
-    if (!isDone) throw Engine::Error("Not all levels could be played");
+    for (size_t process = 0; process < std::min(Processes(), count); ++process)
+        Copy([&] {
+            const Work work = begin();
+            for (size_t i; (i = next.All[0]++) < count;) {
+                Copy([&] { work(i); });
+                WaitForCopies();
+            }
+        });
+    WaitForCopies();
 }

@@ -32,6 +32,7 @@ public:
 
 using Work = std::function<void(size_t)>;
 
-// Calls a `Work` for each number from 0 to `count` - 1, in other processes. Each process calls `begin` once
-// to get its `Work`.
+// Calls a `Work` for each number from 0 to `count` - 1, in other processes. Each process calls `begin` once to get its
+// `Work`, and makes each call in a copy of itself. So no call's results depend on the calls before: even the game's
+// clock, whose seconds are rounded more coarsely as they grow, begins anew.
 void ShareOut(size_t count, const std::function<Work()>& begin);
