@@ -9,7 +9,10 @@
 
 namespace Bench {
 
-// Prints one figure. The program fails if any figure is above its limit.
+// How many times as long a fixed piece of work takes now as on a machine that keeps the limits as they are written.
+double Slowness();
+
+// Prints one figure. The program fails if any figure is above its limit. Limits in "ms" and "s" grow with Slowness.
 void Report(const std::string& name, double measured, double limit, const char* unit);
 
 // Whether to count the processor time of this thread or of the whole program. Wall-clock time would include other

@@ -4,6 +4,7 @@
 #include "engine/platform/Console.h"
 #include "tests/bench/Bench.h"
 
+static const double MachineSlowness = Bench::Slowness();  // measured before all else
 static bool AllHeld = true;
 static thread_local uint64_t Asked = 0;
 
@@ -24,6 +25,7 @@ uint64_t Bench::Allocations() {
 }
 
 void Bench::Report(const std::string& name, double measured, double limit, const char* unit) {
+    if (unit == std::string_view("ms") || unit == std::string_view("s")) limit *= MachineSlowness;
     bool held = measured <= limit;
     AllHeld = AllHeld && held;
     std::printf("%-56s %9.3f %-6s limit %7.3f  %s\n", name.c_str(), measured, unit, limit,
