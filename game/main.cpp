@@ -8,6 +8,7 @@
 #include "game/core/state/BrothwickContext.h"
 #ifndef SIMMERLOFT_PRODUCTION
 #include "game/tools/ScenarioSteps.h"
+#include "game/tools/ToldDate.h"
 #include "game/tools/ToolTypes.h"
 #include "game/tools/debug/DebugHolder.h"
 #include "services/cloud/local/CloudFolder.h"
@@ -45,6 +46,7 @@ int main(int count, char** words) {
         Zadodir::BringDebugPanel();
         return first;
     };
+    setup.DateTold = &Zadodir::FollowToldDate;
     setup.ScenarioSteps = [] {
         Services::LocalPublisher::SkipsAds = true;  // scenarios about adverts switch this off
         return Zadodir::ScenarioSteps();

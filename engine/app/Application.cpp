@@ -153,6 +153,7 @@ public:
             ShowIcon();
         }
         std::string first = options.Scene.empty() ? setup.FirstScene : options.Scene;
+        if (options.UtcStartTicks && !options.Headless && setup.DateTold) setup.DateTold();
         if (setup.Start) first = setup.Start(first);
         if (!Scenes::Current().Load(first)) throw Error("The game can't begin");
         LoadScenario(setup);

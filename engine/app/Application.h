@@ -26,6 +26,8 @@ struct ApplicationSetup {
     // Prepares the game for `scene` and returns the scene to load first. That may be another one, by way of
     // which the game reaches `scene`.
     std::function<std::string(const std::string& scene)> Start;
+    // Called before Start if the player has told a date. Headless, that only is what the device says.
+    std::function<void()> DateTold;
     std::vector<SystemLanguage> Languages;
     std::function<std::vector<ScenarioStep>()> ScenarioSteps;
     std::vector<GameOption> Options;
