@@ -6,8 +6,12 @@
 namespace Zadodir {
 
 void DefsController::TryRefreshConfig() {
-    if (Tarvik::IConfigsLoader::Exists())
-        SetConfig(Tarvik::IConfigsLoader::Current().GetLatest<DefsConfig>());
+    if (!Tarvik::IConfigsLoader::Exists()) return;
+    Tarvik::IConfigsLoader& loader = Tarvik::IConfigsLoader::Current();
+    std::shared_ptr<const DefsConfig> config = loader.GetLatest<DefsConfig>();
+    // One from the web that lists no restaurant would shut the player out of all.
+    if (config && config->Restaurants.empty()) config = loader.GetEmbedded<DefsConfig>();
+    SetConfig(std::move(config));
 }
 
 std::shared_ptr<const RestaurantInfo> DefsController::RestaurantInfo(std::string_view name) const {

@@ -14,6 +14,7 @@
 #include "game/core/bundles/CdnImageLoader.h"
 #include "game/core/bundles/NetUtils.h"
 #include "game/core/bundles/PrefabsController.h"
+#include "game/core/configs/DefsController.h"
 #include "game/core/scenes/SceneController.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
@@ -59,8 +60,10 @@ struct BundlesTest : testing::Test {
         for (const char* name : {"common", "start", "kitchens_common", "kitchens_daybreak_prefabs"})
             files.Write(folder + name, MakeBundle(name, "shipped"));
         files.Write(folder + "HD", MakeManifest());
-        Engine::BundleFile config{"Configs/Main/BundleConfig.xml", Config};
-        files.Write(folder + "Configs", Engine::WriteBundle({&config, 1}));
+        const Engine::BundleFile configs[] = {
+            {"Configs/Main/BundleConfig.xml", Config},
+            {"Configs/Main/DefsConfig.xml", "<root><restaurant name='Daybreak'/></root>"}};
+        files.Write(folder + "Configs", Engine::WriteBundle(configs));
     }
     void StartState() {
         BrothwickContext::Instance().OpenShippedBundles("Start");
@@ -190,11 +193,14 @@ TEST_F(BundlesTest, AListFromTheWebCantShutThePlayerOut) {
         Start();
         Engine::FileSystem& files = Engine::FileSystem::Current();
         files.Write(Folder / "player/configs.xml",
-                    Engine::Format("<root client='{0}'><config name='BundleConfig.xml' crc32='0'/></root>",
+                    Engine::Format("<root client='{0}'><config name='BundleConfig.xml' crc32='0'/>"
+                                   "<config name='DefsConfig.xml' crc32='0'/></root>",
                                    VersionUtility::Client().ClientUniqueVer()));
         files.Write(Folder / "player/BundleConfig.xml", list);
+        files.Write(Folder / "player/DefsConfig.xml", "<root/>");
         StartState();
         EXPECT_TRUE(BundleConfig::GetLatest()->Bundles.Contains(bundle)) << list;
+        EXPECT_EQ(GameState::Instance().Get<DefsController>().RestaurantInfos().size(), 1u);
         EXPECT_TRUE(Engine::Assets::Current().Find<Engine::TextAsset>("start_origin")) << list;
     }
 }
