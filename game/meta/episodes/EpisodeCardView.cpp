@@ -14,7 +14,7 @@
 #include "game/messages/RoomEvents.h"
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/vanity/PlayerAppearance.h"
-#include "game/room/tasks/TaskManager.h"
+#include "game/room/tasks/TasksController.h"
 #include "game/ui/lists/ScrollAreaMask.h"
 #include "game/ui/widgets/GrayscaleSoftMask.h"
 #include "game/ui/widgets/TextFormatHelper.h"
@@ -165,15 +165,15 @@ void EpisodeCardView::RepeatWhyLocked() {
 }
 
 // Tells why the restaurant is locked, such as how many others must be completed first. The current restaurant
-// only counts as completed when the tasks of the present room are done, too.
+// only counts as completed when its tasks are done, too.
 std::string EpisodeCardView::LockedText(const std::string& episodeName) {
     const auto text = [](const char* node) { return std::string("Windows.EpisodesWindow.") + node; };
     const GameState& state = GameState::Instance();
     if (state.Get<KitchenController>().GetLevelsAmount(episodeName) == 0)
         return LocaleController::Translate(text("ComingLater"));
     const ProgressController& progress = state.Get<ProgressController>();
-    const Ref<TaskManager> tasks = TaskManager::Instance();
-    const bool isRoomDone = tasks && tasks->IsAllTasksCompleted();
+    const bool isRoomDone =
+        state.Get<TasksController>().IsAllTasksCompleted(progress.CurrentEpisode().KitchenName);
     const bool isCompleted = progress.IsCurrentEpisodeCompleted();
     int32_t count = progress.GetCompleteEpisodesToUnlock(episodeName);
     if (isCompleted && !isRoomDone) ++count;

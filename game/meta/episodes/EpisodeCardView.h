@@ -84,6 +84,7 @@ public:
     void DeInit();
     void UpdateCard(Engine::Ref<EpisodeItemView> itemView);
     void RepeatWhyLocked();  // called when the player taps the button of a locked restaurant
+    static std::string LockedText(const std::string& episodeName);
 
     static void Describe(Engine::Fields<EpisodeCardView>& f);
 
@@ -93,7 +94,6 @@ private:
     void UpdateCardText();
     void UpdateProfileView();
     void ShowProfiles(const std::vector<VanityItemId>& avatars);
-    static std::string LockedText(const std::string& episodeName);
     float Greyness() const { return _episodeItemView->IsLockedView() ? LockEffectValue : 0; }
     void KillFadeAnimation();
 

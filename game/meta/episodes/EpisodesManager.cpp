@@ -42,15 +42,19 @@ static bool HasKitchen(const std::string& episodeName) {
     return GameState::Instance().Get<KitchenController>().GetLevelsAmount(episodeName) > 0;
 }
 
+static bool AreTasksDone(const std::string& episodeName) {
+    return GameState::Instance().Get<TasksController>().IsAllTasksCompleted(episodeName);
+}
+
 EpisodeStatus EpisodesManager::GetEpisodeStatus(const std::string& episodeName) const {
     using enum EpisodeStatus;
     const ProgressController& progress = Progress();
     if (episodeName.empty()) return Unknown;
-    if (progress.IsEpisodeCompleted(episodeName) &&
-        GameState::Instance().Get<TasksController>().IsAllTasksCompleted(episodeName))
+    const bool isCurrent = progress.CurrentEpisode().KitchenName == episodeName;
+    // A former restaurant stays open if an update gives it one more task.
+    if (progress.IsEpisodeCompleted(episodeName) && (!isCurrent || AreTasksDone(episodeName)))
         return Completed;
-    if (progress.CheckEpisodeState(episodeName))
-        return progress.CurrentEpisode().KitchenName == episodeName ? Active : Locked;
+    if (progress.CheckEpisodeState(episodeName)) return isCurrent ? Active : Locked;
     if (progress.IsEpisodeUnlocked(episodeName) && HasKitchen(episodeName)) return Available;
     return progress.IsEpisodeUnlockable(episodeName) ? Locked : Unknown;
 }
@@ -92,15 +96,14 @@ std::string EpisodesManager::GetNextEpisode() const {
 
 bool EpisodesManager::IsEverythingDone() const {
     return std::ranges::all_of(GetEpisodeStatuses(), [](const auto& episode) {
-        return episode.second == EpisodeStatus::Completed || !HasKitchen(episode.first);
+        return (episode.second == EpisodeStatus::Completed && AreTasksDone(episode.first)) ||
+               !HasKitchen(episode.first);
     });
 }
 
 bool EpisodesManager::CanUseUnlockToken() const {
     const std::string current = Progress().CurrentEpisode().KitchenName;
-    const bool isDone =
-        current.empty() || (GameState::Instance().Get<TasksController>().IsAllTasksCompleted(current) &&
-                            Progress().IsCurrentEpisodeCompleted());
+    const bool isDone = current.empty() || (AreTasksDone(current) && Progress().IsCurrentEpisodeCompleted());
     return isDone && Progress().HasUnlockToken();
 }
 

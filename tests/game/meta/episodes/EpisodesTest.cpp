@@ -2,11 +2,13 @@
 
 #include "framework/events/EventManager.h"
 #include "game/core/configs/DefsController.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/core/player/PrestigeLevelController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/scenes/SceneController.h"
 #include "game/messages/RoomEvents.h"
 #include "game/messages/SceneEvents.h"
+#include "game/meta/episodes/EpisodeCardView.h"
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/meta/episodes/EpisodesWindow.h"
 #include "game/room/tasks/TasksController.h"
@@ -103,6 +105,19 @@ TEST_F(OfEpisodes, OpenOneAfterTheOtherWithATokenEach) {
     EXPECT_FALSE(Progress().HasUnlockToken());
 }
 
+TEST_F(OfEpisodes, TheLockedOnesSayTheSameInEveryRoom) {
+    ShipConfig("Locales/LocaleConfig_English",
+               "<root><group name='Windows'><group name='EpisodesWindow'><text name='"
+               "CurrentPoolUnlockDescription' text='The newest'/><text name='NextPoolUnlockDescription' "
+               "text='{0} more'/></group></group></root>");
+    State().Get<LocaleController>().TryRefreshConfig();
+    const std::string one = Engine::Format(EpisodeCardView::EpisodesCountFormat, 1) + " more";
+    Win("Daybreak");
+    EXPECT_EQ(EpisodeCardView::LockedText("Harbour"), "The newest") << "its task is not done";
+    DoTheTask();
+    EXPECT_EQ(EpisodeCardView::LockedText("Lagoon"), one) << "no room is open";
+}
+
 TEST_F(OfEpisodes, WhatCannotOpenIsNotEnteredAndCostsNothing) {
     Win("Daybreak"), DoTheTask();
     Episodes->UnlockEpisode("Mill");
@@ -167,6 +182,8 @@ TEST_F(OfEpisodes, EverythingIsDoneWhenNoTaskIsLeftEither) {
         Win(name);
     }
     Win("Daybreak");
+    EXPECT_EQ(Episodes->GetEpisodeStatus("Daybreak"), EpisodeStatus::Completed)
+        << "its task came later, and can be done";
     EXPECT_FALSE(Episodes->IsEverythingDone());
     DoTheTask();
     EXPECT_TRUE(Episodes->IsEverythingDone()) << "nobody can play in the mill yet";
