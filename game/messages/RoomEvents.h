@@ -33,7 +33,6 @@ struct ImprovementChanged {
     std::string Variant;
     std::string Episode;
     bool FirstChanged;
-    bool IsSameAsBefore = false;
 };
 struct Improvement_PremiumPurchased {
     std::string Name;

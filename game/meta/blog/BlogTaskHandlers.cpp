@@ -83,7 +83,7 @@ void BlogTaskHandlers::OnVisitorServed(const Visitor_ItemCompleted& e) {
 // ---- Anywhere ----------------------------------------------------------------------------------------
 
 void BlogTaskHandlers::OnImprovementChanged(const ImprovementChanged& e) {
-    if (e.FirstChanged || e.IsSameAsBefore) return;
+    if (e.FirstChanged) return;
     AddTaskProgress(ChangeImprovementVariant, 1);
     AddTaskProgress(ChangeImprovementVariantInEpisode, BlogTaskTarget(e.Episode), 1);
 }

@@ -68,15 +68,15 @@ void ImprovementController::SetupImprovementState(const std::string& restaurantN
     ImprovementRestaurantState* state = GetRestaurantState(restaurantName);
     if (!state) return;
     ImprovementItemState* item = FindItem(state->ImprovementItems, name);
-    const bool isFirst = !item, isSame = item && item->SelectedVariant == variant;
+    const bool isFirst = !item;
     if (isFirst) {
         state->ImprovementItems.push_back({.Name = name, .SelectedVariant = variant});
         Owner().Save(true);
-    } else if (!isSame) {
+    } else if (item->SelectedVariant != variant) {
         item->SelectedVariant = variant;
         Owner().Save(false);
     }
-    Tarvik::EventManager::Fire(ImprovementChanged{name, variant, restaurantName, isFirst, isSame});
+    Tarvik::EventManager::Fire(ImprovementChanged{name, variant, restaurantName, isFirst});
 }
 
 // ---- Premium looks -----------------------------------------------------------------------------------

@@ -302,8 +302,7 @@ TEST_F(OfTheBlog, WhatThePlayerDoesBringsTasksOn) {
         {"the same look",
          [] {
              auto& room = GameState::Instance().Get<ImprovementController>();
-             for (const char* variant : {"1", "2", "2"})
-                 room.SetupImprovementState("Harbour", "Lamp", variant);
+             for (const char* variant : {"1", "1"}) room.SetupImprovementState("Harbour", "Lamp", variant);
          },
          "ChangeImprovementVariant 1 ChangeImprovementVariantInEpisode 1 "},
         {"coins", [&] { money(Soft, -300), money(Soft, 20), money(Soft, 0); },
