@@ -40,10 +40,8 @@ Engine::DateTime BlogController::CurrentTime() const {
 }
 
 void BlogController::UpdateAvailability() {
-    // A player who has the blog keeps it if an update raises `MinLevel`.
-    const bool isReached =
-        State->IsAvailable || Owner().Get<ProgressController>().FinishedLevelsCount() >= _config->MinLevel;
-    const bool available = isReached && Owner().Get<DefsController>().FeaturesInfo().Blog;
+    const bool available = Owner().Get<ProgressController>().FinishedLevelsCount() >= _config->MinLevel &&
+                           Owner().Get<DefsController>().FeaturesInfo().Blog;
     if (std::exchange(State->IsAvailable, available) == available) return;
     Owner().Save(true);
     OnAvailabilityChanged.Fire(available);

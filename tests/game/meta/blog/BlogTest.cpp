@@ -183,12 +183,12 @@ TEST_F(OfTheBlog, OpensWithEnoughLevels) {
     Blog().TryRefreshConfig();
     std::string told;
     Blog().OnAvailabilityChanged.Subscribe(this, [&](bool is) { told += is ? "open " : "closed "; });
-    for (int level = 0; level < 4; ++level) {
+    for (const int level : {0, 1, 2, 3, 1}) {
         GameState::Instance().Get<ProgressController>().Cheat_SetLevel({"Harbour", level});
         Blog().UpdateAvailability();
         EXPECT_EQ(Blog().GetRewardsForPlace(BlogRewardPlaceType::EpisodeLevels).size(), level >= 2 ? 1 : 0);
     }
-    EXPECT_EQ(told, "open ");
+    EXPECT_EQ(told, "open closed ");
 }
 
 TEST_F(OfTheBlog, SpareCoinsOfAFinishedRestaurantBecomeExperience) {
