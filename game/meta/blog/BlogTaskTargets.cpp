@@ -10,6 +10,7 @@
 #include "game/meta/account/AuthManager.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/blog/BlogTaskHandlers.h"
+#include "game/meta/events/EventSurroundings.h"
 #include "game/meta/events/star_tournament/StarTournamentController.h"
 #include "game/meta/events/star_tournament/StarTournamentManager.h"
 #include "game/meta/events/strike/StrikeEventController.h"
@@ -153,6 +154,17 @@ void EachEvent(Collector& out) {
 }
 
 }  // namespace
+
+bool IsBlogTaskEventOver(const BlogTaskTarget& target) {
+    const GameState& state = GameState::Instance();
+    if (!EventSurroundings::HasTime(state)) return false;
+    const std::string& event = target.TargetItem;
+    return event == "event_strike"        ? !state.Get<StrikeEventController>().CanStartEvent()
+           : event == "subscribers_event" ? !state.Get<SubscribersEventController>().CountsWins()
+           : event == "tournament"        ? !state.Get<TournamentsController>().HasActiveEventInState()
+           : event == "star_tournament"   ? !state.Get<StarTournamentController>().HasActiveEventInState()
+                                          : false;
+}
 
 std::vector<BlogTaskTarget> GetBlogTaskTargets(BlogTaskType type, const BlogTaskList& tasks) {
     using enum BlogTaskType;

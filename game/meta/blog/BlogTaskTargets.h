@@ -13,4 +13,7 @@ struct BlogTaskTarget;
 
 std::vector<BlogTaskTarget> GetBlogTaskTargets(BlogTaskType type, const BlogTaskList& tasks);
 
+// False while the time isn't known.
+bool IsBlogTaskEventOver(const BlogTaskTarget& target);
+
 }  // namespace Zadodir

@@ -11,6 +11,7 @@
 #include "game/messages/AnalyticsEvent.h"
 #include "game/messages/UpgradeEvents.h"
 #include "game/meta/blog/BlogTaskHandlers.h"
+#include "game/meta/blog/BlogTaskTargets.h"
 #include "game/meta/blog/BlogTasksGenerator.h"
 #include "game/meta/blog/DishSpriteCreator.h"
 #include "game/meta/episodes/EpisodesManager.h"
@@ -116,14 +117,22 @@ void BlogTasksSubManager::CheckActiveTasksCooldown() {
 }
 
 bool BlogTasksSubManager::CheckTaskCooldown(const Task& taskItem, bool isDailyTask) {
-    if (!taskItem->CooldownStarted) return false;
+    const auto complete =
+        isDailyTask ? &BlogController::CompleteDailyTask : &BlogController::CompleteWeeklyTask;
+    if (!taskItem->CooldownStarted) {
+        const bool isLost = taskItem->TaskType == BlogTaskType::PlayEvent &&
+                            taskItem->Progress < taskItem->MaxProgress &&
+                            IsBlogTaskEventOver(taskItem->Target);
+        if (!isLost) return false;
+        taskItem->IsSkipped = true;
+        (Saved().*complete)(taskItem, BlogTaskCooldownSkipReason::TaskRefreshed, 0);
+        return true;
+    }
     const TimeDelta remaining = GetActiveTaskRemainingCooldown(taskItem);
     if (!remaining.IsZero()) {
         EventManager::Fire(BlogTask_CooldownTick{taskItem, remaining});
         return false;
     }
-    const auto complete =
-        isDailyTask ? &BlogController::CompleteDailyTask : &BlogController::CompleteWeeklyTask;
     (Saved().*complete)(taskItem, BlogTaskCooldownSkipReason::NotSkipped, 0);
     return true;
 }

@@ -81,7 +81,7 @@ private:
     static BlogController& Saved();
     void OnAvailabilityChanged(bool isAvailable);
     void CheckActiveTasksCooldown();
-    // Frees the task's slot if its cooldown is over, and returns true if so.
+    // Frees the task's slot if its cooldown or the event that it asks for is over, and returns true if so.
     bool CheckTaskCooldown(const Task& taskItem, bool isDailyTask);
     void CollectTaskReward(const Task& taskItem, bool doubleRewardByAds, bool isDailyTask,
                            const Engine::Callback<>& completeTaskAction);

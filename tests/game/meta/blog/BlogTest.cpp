@@ -400,6 +400,26 @@ TEST_F(OfTheBlog, AFreeSlotDoesNotHoldUpTheNextTask) {
     for (const auto& task : Blog().ActiveDailyTasks()) EXPECT_FALSE(task && task->CooldownStarted);
 }
 
+TEST_F(OfTheBlog, NobodyIsAskedForAnEventThatIsOver) {
+    Open("<tasks><daily_tasks tasks_count='1'>" +
+         Pool(1, 1, "<task type='WinLevels' min_value='3' max_value='3'/>",
+              "<reward type='BlogXp' value='5'/>") +
+         "</daily_tasks></tasks>");
+    for (const auto& [won, left] : {std::pair(2, "PlayEvent 2/2"), {1, "WinLevels 0/3"}}) {
+        Blog().ClearActiveTasks();
+        const auto show = std::make_shared<ActiveBlogTaskItem>();
+        show->TaskType = BlogTaskType::PlayEvent;
+        show->PoolIndex = 1;
+        show->Target = BlogTaskTarget("event_strike", "event_strike", "last week's");
+        show->MaxProgress = 2;
+        show->Progress = won;
+        Blog().AddActiveDailyTask(show);
+        Run(3);
+        EXPECT_EQ(Texts(Blog().ActiveDailyTasks()), left);
+    }
+    EXPECT_EQ(Blog().CompletedDailiesAmount(), 0);
+}
+
 TEST_F(OfTheBlog, AnAdvertDoublesARewardAndReplacesATask) {
     BlogTasksSubManager& tasks =
         *Open("<tasks><daily_tasks tasks_count='1' next_task_cooldown='1h' skip_by_ads='true'>" +
