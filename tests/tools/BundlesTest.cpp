@@ -197,6 +197,7 @@ TEST_F(BuiltContent, WhatConfigsAndComponentsNameIsThere) {
         "  Flash + Skeleton data=star + UiSkeletonWrapper\n"
         "  Label + Text + LocaleText id=UI.Plya\n"
         "  Opener + WindowOpener window=NoticeWindw\n");
+    Put("templates/Prize.template", "Prize\n  + StrikeHintWindow\n  + BoxRewardWindow\n");
     Put("configs/Locales/LocaleConfig_English.xml",
         "<root><group name='UI'><text name='Play' text='Play'/></group></root>");
     Put("configs/Main/BlogConfig.xml", "<root>\n<task type='Login'/></root>");
@@ -211,6 +212,7 @@ TEST_F(BuiltContent, WhatConfigsAndComponentsNameIsThere) {
           "Star.template:1: AtmosphereSoundPlayer names \"Plop\", and there is no such sound",
           "Star.template:3: LocaleText names \"UI.Plya\", and there is no such text",
           "Star.template:4: WindowOpener names \"NoticeWindw\", and there is no such window",
+          "Prize.template:3: StrikeHintWindow and BoxRewardWindow are windows of one object",
           "BlogConfig.xml:2: there is no picture of \"Login\"",
           "BlogConfig.xml:2: there is no text \"Windows.BlogWindow.Tasks.Login\""})
         ExpectError([&] { Build(); }, mistake);

@@ -355,6 +355,7 @@ private:
         const std::string& file = written.File;
         auto checkObjects = [&](const Engine::Object& root) {
             CheckMovements(root, file);
+            CheckWindows(root, file);
             CheckFields(root, file, known);
         };
         if (auto scene = std::dynamic_pointer_cast<const Engine::SceneFile>(written.Entry->Get())) {

@@ -26,6 +26,7 @@
 #include "game/room/improvements/ImprovementsConfig.h"
 #include "game/room/tasks/TaskItem.h"
 #include "game/room/tasks/TasksConfig.h"
+#include "game/ui/windows/BaseWindow.h"
 #include "game/ui/windows/WindowContentLoader.h"
 #include "tools/bundles/Held.h"
 
@@ -407,6 +408,16 @@ static bool CanOpen(const Zadodir::WindowType& window, const KnownNames& known) 
     using Catalogue = Zadodir::WindowContentSetup;
     const Zadodir::ContentInfo* info = Catalogue::Find(window.Name);
     return info && known.Templates.contains(Catalogue::GetBundleName(info->Type) + "/" + window.Name);
+}
+
+void CheckWindows(const Engine::Object& root, const std::string& file) {
+    for (const auto& window : root.AllBelow<Zadodir::BaseWindow>(Engine::Inactive::Include))
+        if (const auto first = window->Get<Zadodir::BaseWindow>(); first != window) {
+            const std::string& name = window->GetType().Name;
+            Engine::Console::Error(
+                Engine::Format("{0}: {1} and {2} are windows of one object, and only the first would answer",
+                               PlaceOf(name, file), first->GetType().Name, name));
+        }
 }
 
 void CheckFields(const Engine::Object& root, const std::string& file, const KnownNames& known) {

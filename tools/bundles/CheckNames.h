@@ -33,6 +33,9 @@ void ForRows(const ConfigFiles& configs, const std::string& config, const std::s
 // Logs faults of the skeletons and animators in `root`, such as a missing animation.
 void CheckMovements(const Engine::Object& root, const std::string& file);
 
+// Logs objects with two window components.
+void CheckWindows(const Engine::Object& root, const std::string& file);
+
 // Logs missing sounds, texts, windows and animations that components name.
 void CheckFields(const Engine::Object& root, const std::string& file, const KnownNames& known);
 
