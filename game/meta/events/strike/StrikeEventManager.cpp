@@ -106,11 +106,6 @@ void StrikeEventManager::UpdateLastProgress() {
 bool StrikeEventManager::CanStartLevel() const {
     return IsEventActive() && !Controller().IsMaxProgress();
 }
-// The event's scene ends the state `Introduction` when it opens. If the state is `Introduction` again in that
-// scene, the next event has begun.
-bool StrikeEventManager::IsEncoreOn() const {
-    return _isEventMetaScene && Controller().CurrentEventState() == StrikeEventStateEnum::Introduction;
-}
 bool StrikeEventManager::HasRewardToReceive() const {
     return Controller().CurrentEventState() == StrikeEventStateEnum::RewardPending;
 }
@@ -195,10 +190,7 @@ bool StrikeEventManager::TryReceiveReward() {
 
 void StrikeEventManager::OpenLevelStartWindow() {
     if (!CanStartEvent()) return ReturnFromEventScene();
-    if (IsEncoreOn())
-        TryOpenEventScene();
-    else
-        CommonWindowsHelper::Instance()->TryShowStartLevelWindow();
+    CommonWindowsHelper::Instance()->TryShowStartLevelWindow();
 }
 
 bool StrikeEventManager::TryShowLeaveLevelWindow(BoosterType booster,

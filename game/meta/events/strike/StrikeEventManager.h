@@ -44,8 +44,6 @@ public:
     virtual int32_t Progress() const;  // levels won in a row
     int32_t LastProgress() const;
     bool CanStartLevel() const;
-    // True in the event's scene if another event has begun since that scene opened.
-    bool IsEncoreOn() const;
     bool HasRewardToReceive() const;
     bool ShouldShowStartWindow() const;
     bool IsEventIntroductionShown() const;
@@ -58,7 +56,7 @@ public:
     bool ShowEventStartWindow();  // may show the introduction dialog first
     void ShowHintWindow();
     bool TryReceiveReward();
-    void OpenLevelStartWindow();  // if the event is over, leaves or reloads its scene instead
+    void OpenLevelStartWindow();  // if the event is over, leaves its scene instead
     bool TryShowLeaveLevelWindow(BoosterType booster, Engine::Ref<ILoseByLimitFixable> fixable,
                                  LevelLimitType limit);
 

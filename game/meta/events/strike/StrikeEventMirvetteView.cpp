@@ -32,7 +32,6 @@ void StrikeEventMirvetteView::Destroyed() {
 void StrikeEventMirvetteView::SetupView() {
     const Ref<StrikeEventManager> event = StrikeEventManager::Instance();
     if (!event) return;
-    event->OnEventStarted.Subscribe(this, &StrikeEventMirvetteView::AnnounceEncore);
     if (event->LastProgress() < event->Progress())
         HappyAnim();
     else if (event->Progress() < event->LastProgress())
@@ -70,9 +69,6 @@ void StrikeEventMirvetteView::SadAnim() {
                    ? "AlmostWon"
                    : OneOf("Lose", LoseTextVariants);
     });
-}
-void StrikeEventMirvetteView::AnnounceEncore() {
-    React(Happy, [] { return "Encore"; });
 }
 
 void StrikeEventMirvetteView::React(Mood mood, const std::function<std::string()>& textId) {

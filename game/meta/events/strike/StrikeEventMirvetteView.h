@@ -33,7 +33,6 @@ public:
 private:
     enum Mood { Neutral, Happy, Sad };
     void SetupAnimation(Mood mood);
-    void AnnounceEncore();
     void React(Mood mood, const std::function<std::string()>& textId);
 
     Engine::Sequence _seq;

@@ -3,7 +3,6 @@
 #include "game/core/basics/TweenHelper.h"
 #include "game/core/state/GameState.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
-#include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 
@@ -14,7 +13,6 @@ using Engine::Ref;
 void StrikeEventPlayButton::Describe(Engine::Fields<StrikeEventPlayButton>& f) {
     f.Base<FlyingRewardTarget>();
     f.Value("Button", &StrikeEventPlayButton::Button).Required();
-    f.Value("Label", &StrikeEventPlayButton::Label).Required();
     f.List("bubbles", &StrikeEventPlayButton::ProgressBubbles);
 }
 
@@ -25,18 +23,12 @@ void StrikeEventPlayButton::Init() {
     });
     const auto event = StrikeEventManager::Instance();
     if (!event || ProgressBubbles.empty()) return;
-    event->OnEventStarted.Subscribe(this, &StrikeEventPlayButton::OfferEncore);
     if (_defaultTimeScale == 0) _defaultTimeScale = ProgressBubbles.front()->TimeScale();
     const int32_t last = event->LastProgress(), now = event->Progress();
     SetupProgressIndicator(now < last ? last : last < now ? now - 1 : now);
     if (now < last) SetupProgressLostAnimation(last);
     if (last < now) DelaySetupProgress(now);
     Button->Owner().SetActive(event->CanStartLevel());
-}
-
-void StrikeEventPlayButton::OfferEncore() {
-    Label->SetupId("UI.Events.Strike.Encore");
-    Button->Owner().SetActive(true);
 }
 
 void StrikeEventPlayButton::SetupProgressIndicator(int32_t progress) {

@@ -7,12 +7,10 @@ namespace Zadodir {
 
 class BaseAnimationWrapper;
 class ButtonWrapper;
-class LocaleText;
 
 class StrikeEventPlayButton final : public FlyingRewardTarget {
 public:
     Engine::Ref<ButtonWrapper> Button;
-    Engine::Ref<LocaleText> Label;
     std::vector<Engine::Ref<BaseAnimationWrapper>> ProgressBubbles;
 
     RewardItemType Type() const override { return RewardItemType::Booster; }
@@ -26,7 +24,6 @@ public:
     void Destroyed() override;
 
 private:
-    void OfferEncore();
     static void RewindToEndFrame(BaseAnimationWrapper& animation);
 
     Engine::Sequence _seq;
