@@ -168,7 +168,8 @@ bool StrikeEventManager::ShowEventStartWindow() {
 void StrikeEventManager::OpenStartWindowAfterDialog() {
     Controller().CompleteIntroductionState();
     WindowManager::Current().EnqueueCallback([self = Engine::Ref<StrikeEventManager>(this)] {
-        if (self) CommonWindowsHelper::TryShowStrikeEventWindow();
+        // The event may have ended during the dialog.
+        if (self && self->CanStartEvent()) CommonWindowsHelper::TryShowStrikeEventWindow();
     });
 }
 

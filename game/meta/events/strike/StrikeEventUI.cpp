@@ -19,17 +19,27 @@ void StrikeEventUI::Init() {
     BaseEventIconView::Init();
     const auto event = StrikeEventManager::Instance();
     if (!event) return Owner().SetActive(false);
-    const bool active = event->CanStartEvent() && event->IsContentReady();
-    Owner().SetActive(active);
-    if (active) InitTimer();
+    Owner().SetActive(ShouldShow());
+    if (ShouldShow()) InitTimer();
     AttentionMark->SetActive(event->HasRewardToReceive());
 
     if (!std::exchange(_isListening, true)) {
         Tarvik::EventBus<>& time = GameState::Instance().Get<TimeController>().OnBecomeAvailable;
         for (auto* bus : {&time, &event->OnEventStarted, &event->OnEventEnded, &event->OnEventCompleted})
             _subscriptions.When(*bus, this, &StrikeEventUI::Init);
+        _looking.Start();
     }
     Button->RemoveAllAndAddListener({this, &StrikeEventUI::OpenScene});
+}
+
+bool StrikeEventUI::ShouldShow() {
+    const auto event = StrikeEventManager::Instance();
+    return event && event->CanStartEvent() && event->IsContentReady();
+}
+
+// Notices when the event's bundles have arrived, since no subscribed event tells of that.
+void StrikeEventUI::LookForChange() {
+    if (ShouldShow() != Owner().IsActiveSelf()) Init();
 }
 
 void StrikeEventUI::InitTimer() {

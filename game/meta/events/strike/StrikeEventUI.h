@@ -1,6 +1,7 @@
 // The icon of the strike event in a room's HUD, with the remaining time.
 #pragma once
 
+#include "framework/app/AsyncUpdater.h"
 #include "framework/events/Subscriptions.h"
 #include "game/ui/hud/EventIconsScrollView.h"
 
@@ -23,11 +24,14 @@ public:
     void Destroyed() override;
 
 private:
+    static bool ShouldShow();
+    void LookForChange();
     void InitTimer();
     void OpenScene();
 
     bool _isListening = false;
     Tarvik::Subscriptions _subscriptions;
+    Tarvik::IntervalAsyncUpdater _looking{{this, &StrikeEventUI::LookForChange}, 1};
 };
 
 }  // namespace Zadodir
