@@ -128,7 +128,7 @@ TEST_F(OfTournaments, TheIconSaysHowTheTournamentStands) {
              "  TimerView + TournamentTimerView TimerBack=Back\n"
              "    Back + Image\n"
              "    TimerBlock\n"
-             "      Sign\n"
+             "      Sign + Image\n"
              "      Timer + Text + TimerView Text=Timer\n"
              "    StateIcon + Image\n"
              "    StateText + Text + LocaleText\n");

@@ -74,7 +74,7 @@ void View::ShowTime(TimeDelta remaining) {
 
 void View::ShowIcon(bool isShown) {
     SetActive(StateIcon, isShown);
-    Sign->SetActive(!isShown);
+    Sign->SetEnabled(!isShown);
 }
 
 void View::ShowState(const char* textId, const Picture& icon) {

@@ -21,8 +21,8 @@ public:
 
     Engine::Ref<TimerView> Timer;
     Engine::Ref<Engine::Image> TimerBack, StateIcon;
+    Engine::Ref<Engine::Image> Sign;  // beside the time, unless `StateIcon` is there
     Engine::Ref<Engine::Object> TimerBlock;
-    Engine::Ref<Engine::Object> Sign;  // beside the time, unless `StateIcon` is there
     Engine::Ref<LocaleText> StateText;
     Engine::Color NormalBackColor, NoConnectionColor;
     Picture ScoringSprite, RewardSprite, NoConnectionSprite;

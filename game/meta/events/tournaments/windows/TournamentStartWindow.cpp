@@ -71,9 +71,10 @@ void Window::UpdateProgress(int32_t progress, int32_t maxProgress) {
 void Window::ShowWords(const TournamentsManager& tournament) {
     const TournamentTarget target = tournament.TournamentTarget();
     TitleText->SetupText(TournamentPictures::Title(target));
-    const std::string description = tournament.PlayerScore() >= tournament.MinScore()
-                                        ? "Reached"
-                                        : Engine::Format("{0}.Description", Engine::EnumName(target));
+    const bool canClimb =
+        tournament.PlayerScore() >= tournament.MinScore() && !tournament.RemainingTime().IsZero();
+    const std::string description =
+        canClimb ? "Reached" : Engine::Format("{0}.Description", Engine::EnumName(target));
     DescriptionText->SetupText(LocaleController::TranslateFormat(
         "Windows.Events.TournamentStartWindow." + description, tournament.MinScore()));
     if (auto way = PlayButton->Owner().GetBelow<LocaleText>(Engine::Inactive::Include))
