@@ -19,19 +19,8 @@ bool View::HasTournament() const {
 bool View::IsEventActive() const {
     return StarTournamentManager::Instance()->IsEventActive();
 }
-// After the last short tournament, the timer shows how long medals still count for the leaderboard of all
-// players.
 Tarvik::TimeDelta View::RemainingTime() const {
-    const auto tournament = StarTournamentManager::Instance();
-    return tournament->HasCurrentSubTournament() || !tournament->IsLastSubTournamentFinished()
-               ? tournament->SubTournamentRemainingTime()
-               : tournament->RemainingTime();
-}
-const char* View::TextWithoutTime() const {
-    const auto tournament = StarTournamentManager::Instance();
-    const bool isBetweenRounds = tournament->IsEventActive() && !tournament->HasCurrentSubTournament() &&
-                                 !tournament->RemainingTime().IsZero();
-    return isBetweenRounds ? "UI.Events.Tournament.Break" : BaseTournamentTimerView::TextWithoutTime();
+    return StarTournamentManager::Instance()->SubTournamentRemainingTime();
 }
 bool View::HasReward() const {
     return StarTournamentManager::Instance()->HasGlobalLeaderboardReward() ||

@@ -1,4 +1,5 @@
-// The countdown of a star tournament, with a text instead of the time during a break or while a reward waits.
+// The countdown of a round of the star tournament, with a text instead of the time between two rounds or while a
+// reward waits.
 #pragma once
 
 #include "game/meta/events/tournaments/hud/TournamentTimerView.h"
@@ -15,7 +16,6 @@ protected:
     bool HasTournament() const override;
     bool IsEventActive() const override;
     Tarvik::TimeDelta RemainingTime() const override;
-    const char* TextWithoutTime() const override;
     bool HasReward() const override;
     void ShowReward(Tarvik::TimeDelta remaining) override;
     void Watch(Tarvik::Subscriptions& subscriptions) override;

@@ -164,7 +164,7 @@ void BaseTournamentImplementation::TryEnterRewardState() {
 }
 
 void BaseTournamentImplementation::TryFinishEvent() {
-    if (_wrapper && !HasUnrewardedProgress() && !HasResultToSee() && IsTimeEnded()) FinishEvent();
+    if (_wrapper && !HasUnrewardedProgress() && IsTimeEnded()) FinishEvent();
 }
 
 void BaseTournamentImplementation::FinishEvent() {

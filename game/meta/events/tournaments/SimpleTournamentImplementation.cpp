@@ -226,15 +226,6 @@ void SimpleTournamentImplementation::UpdateDivisionScores(TournamentDivision& di
     tournament.Competitors = static_cast<int32_t>(division.Places.size());
 }
 
-// A result that the player hasn't seen doesn't keep the next tournament waiting.
-bool SimpleTournamentImplementation::HasResultToSee() const {
-    return CurrentState() == EndNoReward && !_owner.GetEventToStart();
-}
-
-void SimpleTournamentImplementation::OnRatingSeen() {
-    if (CurrentState() == EndNoReward) FinishEvent();
-}
-
 void SimpleTournamentImplementation::EventFinishActions() {
     ApplyEntryReward();  // the entry reward can't be claimed once the tournament is completed
     TournamentLeagueHandler(*_owner.GetState(), *_owner.GetConfig()).UpdateLeague(*TournamentWrapper());

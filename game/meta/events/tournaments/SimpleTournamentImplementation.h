@@ -45,7 +45,6 @@ public:
     }
     Rewards GetFinalRewards() const override;
     bool ApplyFinalReward() override;
-    void OnRatingSeen();
 
     void UpdateWrapper() override;
     void OnLevelWon(const LevelId& level) override;
@@ -56,7 +55,6 @@ protected:
     void CreateEventState(const BaseEventInfo& eventInfo) override;
     Tournament CreateWrapper() override;
     void EventFinishActions() override;
-    bool HasResultToSee() const override;
 
 private:
     const TournamentLeagueInfo* GetLeagueConfig() const;

@@ -76,9 +76,6 @@ std::shared_ptr<TournamentDivision> TournamentsController::GetDivisionInfo() con
 void TournamentsController::RequestScoreUpdate() {
     _implementation->RequestScoreUpdate();
 }
-void TournamentsController::OnRatingSeen() {
-    _implementation->OnRatingSeen();
-}
 int32_t TournamentsController::GroupScore() const {
     return _implementation->TotalGroupScore();
 }

@@ -58,7 +58,6 @@ public:
     // ---- The division
     std::shared_ptr<TournamentDivision> GetDivisionInfo() const;
     void RequestScoreUpdate();
-    void OnRatingSeen();  // finishes a tournament that has ended without a reward to claim
     int32_t GroupScore() const;
     int32_t GroupScoreTarget() const;
     float Progress() const;           // how much of `GroupScoreTarget` is reached, in whole per cent

@@ -181,15 +181,10 @@ void Manager::OnTournamentUIClick() {
 }
 
 void Manager::OnRatingWindowLeft() {
-    switch (EventStateEnum()) {
-        case TournamentStateEnum::EndWithReward:
-            TryGetFinalReward();
-            return;
-        case TournamentStateEnum::EndNoReward:
-            return Tc().OnRatingSeen();
-        default:
-            TryGetGroupReward();
-    }
+    if (EventStateEnum() == TournamentStateEnum::EndWithReward)
+        TryGetFinalReward();
+    else
+        TryGetGroupReward();
 }
 
 void Manager::ApplyEventIntroduction() {

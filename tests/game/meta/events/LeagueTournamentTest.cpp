@@ -366,16 +366,13 @@ TEST_F(OfLeague, AWeekThatTheConfigNoLongerListsEndsAsItWouldHave) {
     EXPECT_EQ(League().GetCurrentEventState()->EventId, "second");
 }
 
-TEST_F(OfLeague, WhoeverHasWonNothingCanLookAtTheFinalRanks) {
+TEST_F(OfLeague, ForThoseWhoHaveWonNothingItEndsWithTheFinalRanks) {
     Win(3);
     Run(30);
     GoToEnd(1 * Minute);
     League().ApplyGroupReward();
+    EXPECT_EQ(League().CurrentState(), ScoringLocked);
     GoOn(4 * Minute);
-    EXPECT_EQ(League().CurrentState(), EndNoReward);
-    Run(20);
-    EXPECT_TRUE(League().IsEventActive());
-    League().OnRatingSeen();
     EXPECT_FALSE(League().GetCurrentEventState());
 }
 
@@ -430,10 +427,9 @@ TEST_F(OfLeague, WhatWasAboutToEndWhenTheGameWasKilledEndsInTheNext) {
         League().ChangeState(state);
         League().GetCurrentEventState()->Rank = 0;
         League().LocalStorage()->Divisions.clear();
-        const std::string id = League().GetCurrentEventState()->EventId;
         GoToEnd(10);
-        GoOn(2 * Hour);  // `EndNoReward` may last until the next tournament can begin
-        EXPECT_TRUE(League().IsEventAlreadyFinished(id)) << Engine::EnumName(state);
+        EXPECT_FALSE(League().GetCurrentEventState()) << Engine::EnumName(state);
+        GoOn(2 * Hour);
         Weeks.Begin = Weeks.Begin + 7 * TicksPerDay;
     }
 }

@@ -54,11 +54,7 @@ void View::SetupIconAndText() {
     if (IsEventActive() && HasReward() && (ShowRewardIcon || remaining.IsZero()))
         return ShowReward(remaining);
     if (!remaining.IsZero()) return ShowTime(remaining);
-    ShowState(TextWithoutTime(), ScoringSprite);
-}
-
-const char* View::TextWithoutTime() const {
-    return "UI.Events.Tournament.Scoring";
+    ShowState("UI.Events.Tournament.Scoring", ScoringSprite);
 }
 
 void View::ShowReward(TimeDelta remaining) {
@@ -101,13 +97,6 @@ TimeDelta TournamentTimerView::RemainingTime() const {
 }
 bool TournamentTimerView::HasReward() const {
     return TournamentsManager::Instance()->HasUnrewardedProgress();
-}
-
-// A player without a reward to claim can still look at the result.
-const char* TournamentTimerView::TextWithoutTime() const {
-    return TournamentsManager::Instance()->EventStateEnum() == TournamentStateEnum::EndNoReward
-               ? "UI.Events.Tournament.Result"
-               : BaseTournamentTimerView::TextWithoutTime();
 }
 
 void TournamentTimerView::Watch(Tarvik::Subscriptions& subscriptions) {

@@ -39,8 +39,6 @@ protected:
     virtual bool HasTournament() const = 0;  // whether the scene has the tournament's manager
     virtual bool IsEventActive() const = 0;
     virtual Tarvik::TimeDelta RemainingTime() const = 0;
-    // The id of the text that is shown when neither time is left nor a reward is waiting.
-    virtual const char* TextWithoutTime() const;
     virtual bool HasReward() const = 0;
     virtual void ShowReward(Tarvik::TimeDelta remaining);
     virtual void Watch(Tarvik::Subscriptions& subscriptions) = 0;
@@ -64,7 +62,6 @@ protected:
     bool IsEventActive() const override;
     Tarvik::TimeDelta RemainingTime() const override;
     bool HasReward() const override;
-    const char* TextWithoutTime() const override;
     void Watch(Tarvik::Subscriptions& subscriptions) override;
 };
 
