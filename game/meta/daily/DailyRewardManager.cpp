@@ -63,6 +63,7 @@ int32_t DailyRewardManager::AdvanceCrownLevel() {
 // ---- Windows -----------------------------------------------------------------------------------------
 
 bool DailyRewardManager::ShowWindow() {
+    Controller().UpdateActivity();  // another day may have begun since the room opened
     RoomWindowsHelper::TryShowDailyRewardWindow(std::exchange(_canShowAfterReward, false));
     return true;
 }
