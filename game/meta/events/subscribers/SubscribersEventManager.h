@@ -24,7 +24,6 @@ public:
     virtual bool IsEventActive() const { return Sc().IsEventActive(); }
     // Unlike IsEventActive, can be true while the time isn't known.
     virtual bool IsEventOn() const { return Sc().IsEventOn(); }
-    bool CountsWins() const { return Sc().CountsWins(); }
     virtual Tarvik::TimeDelta RemainingTime() const { return Sc().GetRemainingTime(); }
     Engine::DateTime StartTime() const;  // DateTime() without an event
     int32_t EventProgress() const { return Sc().EventProgress(); }

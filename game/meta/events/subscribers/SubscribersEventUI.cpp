@@ -133,7 +133,7 @@ void SubscribersEventProgressWidget::Describe(Engine::Fields<SubscribersEventPro
 
 bool SubscribersEventProgressWidget::TryInit() {
     const auto event = SubscribersEventManager::Instance();
-    const bool isShown = event && event->CountsWins();
+    const bool isShown = event && event->IsEventOn() && !SubscribersEventManager::Sc().HasEventTimePassed();
     Owner().SetActive(isShown);
     if (!isShown) return false;
     _subscriptions.End();

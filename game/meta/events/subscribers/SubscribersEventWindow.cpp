@@ -8,6 +8,7 @@
 #include "engine/ui/Slider.h"
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/basics/TweenHelper.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/meta/events/subscribers/SubscribersEventManager.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/rewards/views/RewardHint.h"
@@ -97,7 +98,8 @@ void SubscribersEventWindow::Init() {
     const auto event = SubscribersEventManager::Instance();
     if (!event) return;
     ProgressBar->SetValue(Ratio(event->EventProgress(), event->MaxProgress()));
-    ProgressText->SetupText(Engine::Format("{0}/{1}", event->EventProgress(), event->MaxProgress()));
+    ProgressText->SetupText(LocaleController::TranslateFormat("Windows.Events.SubscribersEventWindow.Levels",
+                                                              event->EventProgress(), event->MaxProgress()));
     RewardsHolder->Init(*this);
     SetupEventWonIcon();
     InitScene(GetExpectedSceneType());
