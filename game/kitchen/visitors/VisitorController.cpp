@@ -95,7 +95,9 @@ void VisitorController::Step() {
     Ref<PauseController> pause = PauseController::Instance();
     const float timeScale = pause ? pause->CurTimeScale() : 1;
     if (_comeInMover) _comeInMover->SetupTimeScale(timeScale);
-    for (const Ref<VisitorComeOutMover>& mover : _comeOutMovers) mover->SetupTimeScale(timeScale);
+    // Whoever leaves hurries if the next guest is on his way, so that they don't meet at the seat.
+    const float hurry = SpawnPromise.IsPending() ? 1.4f : 1;
+    for (const Ref<VisitorComeOutMover>& mover : _comeOutMovers) mover->SetupTimeScale(timeScale * hurry);
 }
 
 }  // namespace Zadodir

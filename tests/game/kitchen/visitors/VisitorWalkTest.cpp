@@ -106,6 +106,21 @@ TEST_F(OfWalk, TheNextOnesComeWhileOthersStillLeave) {
     EXPECT_EQ(countMovers(), 2);
 }
 
+TEST_F(OfWalk, WhoLeavesMakesWayForTheNextOne) {
+    Seat->WalkDuration = 1.4f;  // as at the counters
+    Seat->SpawnVisitor(*Pool, true);
+    Run(0.1f);
+    Seat->ReturnBack();
+    Engine::Promise<> arrived = Seat->SpawnVisitor(*Pool, false);
+    float nearest = 1000;
+    while (arrived.IsPending()) {
+        Run(0.02f);
+        if (Seen().size() == 2)
+            nearest = std::min(nearest, std::abs(PlaceOf(Seen()[0]) - PlaceOf(Seen()[1])));
+    }
+    EXPECT_GT(nearest, 330) << "they don't touch";
+}
+
 TEST_F(OfWalk, WhoTakesTheSeatOfOneStillComingBeginsAtTheSide) {
     Seat->SpawnVisitor(*Pool, false);
     Run(1);
