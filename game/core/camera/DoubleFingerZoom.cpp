@@ -1,8 +1,6 @@
 #include "game/core/camera/DoubleFingerZoom.h"
 
 #include "engine/time/Clock.h"
-#include "engine/tween/TweenNode.h"
-#include "game/core/basics/TweenHelper.h"
 #include "game/core/camera/CameraScroll.h"
 #include "game/core/camera/CameraScrollController.h"
 
@@ -16,7 +14,6 @@ void DoubleFingerZoom::Describe(Engine::Fields<DoubleFingerZoom>& f) {
     f.Value("resting", &DoubleFingerZoom::IntermediateSize);
     f.Value("min", &DoubleFingerZoom::MinOrthographicSize);
     f.Value("damping", &DoubleFingerZoom::SmoothDamping);
-    f.Value("close_up", &DoubleFingerZoom::CloseUpSize);
 }
 
 static Ref<Engine::Camera> CameraOf(const Ref<CameraScroll>& scroll) {
@@ -35,25 +32,6 @@ void DoubleFingerZoom::Step() {
     scroll->ScrollSensitivity = _orthographicSize / MaxOrthographicSize + 0.5f;
 }
 
-void DoubleFingerZoom::ShowCloseUp() {
-    Ref<Engine::Camera> camera = CameraOf(CameraScroll::Instance());
-    if (!camera || _sizeBefore || camera->Size <= CloseUpSize) return;
-    _sizeBefore = camera->Size;
-    SwingTo(CloseUpSize);
-}
-void DoubleFingerZoom::EndCloseUp() {
-    if (_sizeBefore) SwingTo(*std::exchange(_sizeBefore, {}));
-}
-void DoubleFingerZoom::SwingTo(float size) {
-    Ref<Engine::Camera> camera = CameraOf(CameraScroll::Instance());
-    if (!camera) return;
-    const auto get = [](const DoubleFingerZoom&) { return CameraOf(CameraScroll::Instance())->Size; };
-    TweenHelper::ReplaceSequence(this, _closeUp, false);
-    _closeUp.Append(Engine::TweenTo(Ref<DoubleFingerZoom>(this), get,
-                                    &DoubleFingerZoom::UpdateOrthographicSize, size, 0.8f)
-                        .Ease(Engine::Ease::InOutSine));
-}
-
 void DoubleFingerZoom::Remember(const Pointer& pointer) {
     if (pointer.Id == 0 || pointer.Id == 1) _touches[pointer.Id] = &pointer;
 }
@@ -62,8 +40,6 @@ void DoubleFingerZoom::Dragged(const Pointer& pointer) {
     Remember(pointer);
     Ref<CameraScroll> scroll = CameraScroll::Instance();
     if (!IsPinching() || !scroll) return;
-    TweenHelper::ResetSequence(_closeUp, false);
-    _sizeBefore.reset();
     const Pointer &first = *_touches[0], &second = *_touches[1];
     const float distance = (first.Position - second.Position).Length();
     const float before = (first.Position - first.Delta - second.Position + second.Delta).Length();

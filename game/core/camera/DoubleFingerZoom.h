@@ -1,9 +1,8 @@
-// Zooms a room when the player pinches it, and for close-ups. Must be on the same object as
+// Zooms a room when the player pinches it. Must be on the same object as
 // `CameraScrollController`.
 #pragma once
 
 #include "engine/input/Pointer.h"
-#include "engine/tween/Tween.h"
 
 namespace Zadodir {
 
@@ -17,12 +16,6 @@ public:
     float IntermediateSize = 500;  // after a closer zoom, the view swings back to this size
     float MinOrthographicSize = 400;
     float SmoothDamping = 10;  // how fast the view swings back
-    float CloseUpSize = 670;
-
-    // ShowCloseUp zooms in a little, unless the view is as close already. EndCloseUp returns to the size from
-    // before, unless the player has pinched meanwhile.
-    void ShowCloseUp();
-    void EndCloseUp();
 
     static void Describe(Engine::Fields<DoubleFingerZoom>& f);
 
@@ -33,14 +26,11 @@ public:
     void Disabled() override { LetGo(); }  // a disabled component is not told when the pinch ends
 
 private:
-    void SwingTo(float size);
     void LetGo() { _touches[0] = _touches[1] = nullptr; }
     void Remember(const Engine::Pointer& pointer);
     bool IsPinching() const { return _touches[0] && _touches[1]; }
     void UpdateOrthographicSize(float size);
 
-    std::optional<float> _sizeBefore;  // the camera's size before the close-up; absent while there is none
-    Engine::Sequence _closeUp;
     float _orthographicSize = 0;  // the camera's size at the last `Step`
     // The two fingers; the input keeps the pointers' positions up to date.
     const Engine::Pointer* _touches[2] = {nullptr, nullptr};

@@ -3,9 +3,6 @@
 #include "engine/graphics/Camera.h"
 #include "engine/object/Scene.h"
 #include "framework/events/EventManager.h"
-#include "game/core/camera/CameraScroll.h"
-#include "game/core/camera/CameraScrollController.h"
-#include "game/core/camera/DoubleFingerZoom.h"
 #include "game/messages/RoomEvents.h"
 #include "game/messages/WindowEvents.h"
 #include "game/room/RoomLevelManager.h"
@@ -46,11 +43,6 @@ static void HideHud() {
     if (const Ref<UiManager> hud = UiManager::Instance()) UiExtensions::Hide(hud->GetAllUi());
 }
 
-static Ref<DoubleFingerZoom> Zoom() {
-    const Ref<CameraScroll> scroll = CameraScroll::Instance();
-    return scroll && scroll->Controller ? scroll->Controller->Get<DoubleFingerZoom>() : nullptr;
-}
-
 void TaskCompleteActionsManager::OnTaskCompleted() {
     ++_sequence;
     HideHud();
@@ -58,7 +50,6 @@ void TaskCompleteActionsManager::OnTaskCompleted() {
     if (!effects) return;
     _changeOfRoom.End();
     _changeOfRoom.When<Window_Hide>(this, &TaskCompleteActionsManager::KeepHudAway);
-    if (Zoom()) Zoom()->ShowCloseUp();
     effects->GetCompleteEffectsPromise().Then(GoOn(&TaskCompleteActionsManager::ShowProgress));
 }
 
@@ -69,7 +60,6 @@ void TaskCompleteActionsManager::KeepHudAway(const Window_Hide& e) {
 
 void TaskCompleteActionsManager::ShowProgress() {
     _changeOfRoom.End();
-    if (Zoom()) Zoom()->EndCloseUp();
     const auto goOn = GoOn(&TaskCompleteActionsManager::TryShowRewardOrDialogWindow);
     // `ShowTemporarily` also handles the rest of the HUD.
     if (const Ref<ProgressUI> bar = UiManager::FindUi<ProgressUI>()) {

@@ -146,7 +146,6 @@ TEST_F(OfRoom, TwoFingersZoom) {
 
 TEST_F(OfRoom, WhoeverIsNearerReachesAllItsEnds) {
     Area->AllowYMoving = true;
-    const Ref<DoubleFingerZoom> zoom = Area->Get<DoubleFingerZoom>();
     const auto seen = [&] {
         const Vec2 half{Eye->Size * Eye->Aspect(), Eye->Size};
         const Vec2 corner = Rig->Owner().Position().XY() + Vec2{768 * 16 / 9.f, 768} - half;
@@ -164,14 +163,12 @@ TEST_F(OfRoom, WhoeverIsNearerReachesAllItsEnds) {
         EXPECT_NEAR(seen().Top(), 2000, 0.1f);
     };
     expectEnds("from far");
-    zoom->CloseUpSize = 550;
-    zoom->ShowCloseUp();
-    Frames(60);
+    Eye->Size = Area->Data.CameraViewHalfHeight = 550;
     expectEnds("nearer");
     Engine::Screen::Current().SetSize(1800, 900);
     EventManager::Fire(Camera_HasChanged{});
     expectEnds("in a window that has changed its shape");
-    zoom->EndCloseUp();
+    Area->Get<DoubleFingerZoom>()->IntermediateSize = 768;  // the view swings back to this size
     for (int i = 0; i < 60; ++i) {
         Frames();
         ASSERT_LE(seen().Right(), 4000.1f) << "as the view gets wider";
@@ -293,22 +290,4 @@ TEST_F(OfOrder, LowerThingsStandInFront) {
     EXPECT_EQ(Of(high).Order, 668);
     EXPECT_EQ(Of(low).Order, 789);
     EXPECT_EQ(Of(lid).Order, 790);
-}
-
-TEST_F(OfRoom, ComesNearerWhileSomethingIsCelebrated) {
-    const Ref<DoubleFingerZoom> zoom = Area->Get<DoubleFingerZoom>();
-    const float usual = Eye->Size = 768;
-    zoom->ShowCloseUp();
-    Frames(60);
-    EXPECT_EQ(Eye->Size, zoom->CloseUpSize);
-    zoom->ShowCloseUp();  // the next task is done while the camera still shows the first one
-    zoom->EndCloseUp();
-    Frames(60);
-    EXPECT_EQ(Eye->Size, usual);
-    Eye->Size = 500;  // the player has zoomed in before
-    zoom->ShowCloseUp();
-    Frames(60);
-    zoom->EndCloseUp();
-    Frames(60);
-    EXPECT_EQ(Eye->Size, 500);
 }
