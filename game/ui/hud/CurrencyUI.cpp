@@ -34,11 +34,6 @@ void CurrencyUI::Init() {
     if (!_button) _button = Get<ButtonWrapper>();
     if (_button) _button->RemoveAllAndAddListener({this, &CurrencyUI::OnClick});
     Tarvik::EventManager::Subscribe<CurrencyChanged>(this, &CurrencyUI::OnCurrencyChanged);
-    ShowOnceOwned();
-}
-
-void CurrencyUI::ShowOnceOwned() {
-    if (CurrencyType == Zadodir::CurrencyType::Prestige) Owner().SetActive(CurrentValue() > 0);
 }
 
 void CurrencyUI::Destroyed() {
@@ -80,7 +75,6 @@ void CurrencyUI::SetInteractable(bool enable) {
 
 void CurrencyUI::OnCurrencyChanged(const CurrencyChanged& e) {
     if (e.Type != CurrencyType) return;
-    ShowOnceOwned();
     if (CountText()) {
         CountText()->SetupStartCount(CountText()->Value);
         CountText()->SetupEndCount(e.Value);

@@ -36,7 +36,6 @@ public:
 private:
     void OnClick();
     void OnCurrencyChanged(const CurrencyChanged& e);
-    void ShowOnceOwned();
 
     Engine::Ref<ButtonWrapper> _button;
     mutable Engine::Ref<AnimatedCounter> _countText;

@@ -326,16 +326,6 @@ TEST_F(OfHud, OnlyTheTwoMarksThatMatterMostCallOut) {
     EXPECT_EQ(calling(), "Upgrade Gift ");
 }
 
-TEST_F(OfWallet, MedalsAreCountedFromTheFirstOneOn) {
-    Ref<CurrencyUI> medals = Add<CurrencyUI>({300, 0});
-    medals->CurrencyType = CurrencyType::Prestige;
-    Ready();
-    EXPECT_FALSE(medals->Owner().IsActive());
-    Earn(CurrencyType::Prestige, 5);
-    EXPECT_TRUE(medals->Owner().IsActive());
-    EXPECT_EQ(Manager->GetUiForReward({"Prestige", RewardItemType::Currency}).front(), medals);
-}
-
 TEST_F(OfWallet, RewardsFindTheirPlaceEvenWhileItIsAway) {
     Ref<CurrencyUI> gems = Add<CurrencyUI>({300, 0});
     gems->CurrencyType = CurrencyType::Hard;
