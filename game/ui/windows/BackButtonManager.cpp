@@ -6,6 +6,7 @@
 #include "game/core/scenes/LoadingService.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/state/GameState.h"
+#include "game/core/time/PauseController.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/meta/events/strike/StrikeEventManager.h"
 #include "game/meta/settings/StartScreenSettings.h"
@@ -57,7 +58,9 @@ bool RoomBackButtonManager::TryGoToBack() {
 bool KitchenBackButtonManager::TryGoToBack() {
     if (BaseBackButtonManager::TryGoToBack()) return true;
     const auto level = LevelProcessManager::Instance();
-    if (level) level->ShowPauseWindow();
+    const auto pause = PauseController::Instance();
+    // Between two windows, the game is paused without one.
+    if (level && !(pause && pause->IsPaused())) level->ShowPauseWindow();
     return level.IsAlive();
 }
 
