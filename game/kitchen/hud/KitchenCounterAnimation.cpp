@@ -8,6 +8,8 @@
 #include "game/core/basics/ObjectTools.h"
 #include "game/core/basics/TweenHelper.h"
 #include "game/core/sound/SoundHelper.h"
+#include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/LevelInfo.h"
 #include "game/messages/KitchenEvents.h"
 #include "game/ui/widgets/TextWrapper.h"
 
@@ -113,8 +115,16 @@ void ComboMoneyAnimation::Created() {
     Tarvik::EventManager::Subscribe<Combo_StepChanged>(this, &ComboMoneyAnimation::OnStepChanged);
 }
 
+// Prestige levels pay no coins, which then only count as a goal.
+static bool DoCoinsCount() {
+    const auto level = KitchenLevelManager::Instance();
+    if (!level || !level->CurrentLevelId.IsPrestigeLevel()) return true;
+    const auto target = level->TargetInfo();
+    return target && target->Type == LevelTarget::money;
+}
+
 void ComboMoneyAnimation::OnStepChanged(const Combo_StepChanged& e) {
-    Play(e.Money, e.Cooldown);
+    if (DoCoinsCount()) Play(e.Money, e.Cooldown);
 }
 
 }  // namespace Zadodir

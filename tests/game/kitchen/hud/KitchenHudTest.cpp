@@ -291,6 +291,11 @@ TEST_F(OfKitchenHud, AComboBurnsAndPaysUntilItsTimeIsOver) {
     EventManager::Fire(Combo_StepChanged{1, 6, 4});  // shown by an indicator that was used before
     Run(0.5f);
     EXPECT_EQ(purses(), "+6");
+    Run(4);
+    KitchenLevelManager::Instance()->CurrentLevelId.LevelType = LevelHandlerType::Prestige;
+    EventManager::Fire(Combo_StepChanged{2, 9, 4});
+    Run(0.5f);
+    EXPECT_EQ(purses(), "") << "this level pays no coins";
 
     EventManager::Fire(Combo_StepChanged{-1, 0, 4});
     Run(0.3f);
