@@ -24,6 +24,7 @@
 #include "game/kitchen/level/TripleTapManager.h"
 #include "game/kitchen/places/IPlace.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
+#include "game/kitchen/windows/PauseWindow.h"
 #include "game/messages/LevelEvents.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/controls/ProgressBar.h"
@@ -262,6 +263,7 @@ void LoseLastChanceWindow::Describe(Engine::Fields<LoseLastChanceWindow>& f) {
     f.Value("Header", &LoseLastChanceWindow::Header).Required();
     f.Value("TargetProgress", &LoseLastChanceWindow::TargetProgress).Required();
     f.Value("Reason", &LoseLastChanceWindow::Reason).Required();
+    f.Value("LostCoins", &LoseLastChanceWindow::LostCoins);
     f.Value("TargetBar", &LoseLastChanceWindow::TargetBar).Required();
     f.Value("BrokenLimit", &LoseLastChanceWindow::BrokenLimit).Required();
     f.Value("RunOut", &LoseLastChanceWindow::RunOut).Required();
@@ -292,6 +294,7 @@ void LoseLastChanceWindow::ShowProgress() {
     TargetProgress->SetupText(Engine::Format("<color=#5f7bec>{0}<color=#374763>/{1}", progress, goal));
     TargetBar->SetProgress(goal > 0 ? static_cast<float>(progress) / goal : 0);
     if (DifficultyGradeViewsGroup) DifficultyGradeViewsGroup->Setup(level->CurrentLevelInfo());
+    if (LostCoins) GiveUpPauseWindow::ShowLostCoins(*LostCoins);
 }
 
 void LoseLastChanceWindow::DeInitWindow() {

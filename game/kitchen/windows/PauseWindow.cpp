@@ -63,12 +63,16 @@ void GiveUpPauseWindow::Init() {
     TargetProgress->SetupText(Engine::Format("<color=#de3e40>{0}<color=#374763>/{1}",
                                              process->CurLevelTargetProgress(),
                                              target ? DifficultyDataUtil::GetDiffEffGoalNum(*target) : 0));
-    if (!LostCoins) return;
-    const bool hasCoins = process->EarnedMoney() > 0 && !level->CurrentLevelId.IsPrestigeLevel();
-    LostCoins->Owner().SetActive(hasCoins);
-    if (hasCoins)
-        LostCoins->SetupText(
-            LocaleController::TranslateFormat("Windows.PauseWindow.LostCoins", process->EarnedMoney()));
+    if (LostCoins) ShowLostCoins(*LostCoins);
+}
+
+void GiveUpPauseWindow::ShowLostCoins(TextWrapper& text) {
+    const auto process = LevelProcessManager::Instance();
+    const auto level = KitchenLevelManager::Instance();
+    const int32_t coins = process ? process->EarnedMoney() : 0;
+    const bool areLost = coins > 0 && level && !level->CurrentLevelId.IsPrestigeLevel();
+    text.Owner().SetActive(areLost);
+    if (areLost) text.SetupText(LocaleController::TranslateFormat("Windows.PauseWindow.LostCoins", coins));
 }
 
 void GiveUpPauseWindow::RemoveAllListeners() {

@@ -30,10 +30,12 @@ class GiveUpPauseWindow final : public GameComponent {
 public:
     Engine::Ref<ButtonWrapper> Yes, No;
     Engine::Ref<TextWrapper> TargetProgress;
-    Engine::Ref<TextWrapper> LostCoins;  // the money earned in the level
+    Engine::Ref<TextWrapper> LostCoins;
 
     void Init();
     void RemoveAllListeners();
+    // Says how many earned coins are lost with the level. Hides the text if there are none.
+    static void ShowLostCoins(TextWrapper& text);
 
     static void Describe(Engine::Fields<GiveUpPauseWindow>& f);
 };
