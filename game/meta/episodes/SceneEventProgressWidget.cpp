@@ -23,13 +23,13 @@ void SceneEventProgressWidget::Enabled() {
     const Ref<Engine::CanvasGroup> group = Owner().GetOrAdd<Engine::CanvasGroup>();
     const ProgressController& progress = GameState::Instance().Get<ProgressController>();
     const Ref<RoomLevelManager> room = RoomLevelManager::Instance();
-    group->SetAlpha(room ? 1 : 0);
+    const bool isShown = room && !(EpisodesManager::Instance() && progress.IsAllEpisodesCompleted());
+    group->SetAlpha(isShown ? 1 : 0);
+    group->SetBlocksTouches(isShown);
     if (!room) return;
     const int32_t total = progress.GetTotalLevelCount(room->RestaurantName);
     ShowProgress(room->CurrentLevelId.IsPrestigeLevel() ? total : room->CurrentLevelId.LevelIndex + 1, total);
-    if (!EpisodesManager::Instance()) return;
-    if (progress.IsAllEpisodesCompleted()) return group->SetAlpha(0);
-    ShowNewScene();
+    if (isShown && EpisodesManager::Instance()) ShowNewScene();
 }
 
 void SceneEventProgressWidget::ShowProgress(int32_t level, int32_t total) {

@@ -9,6 +9,7 @@
 #include "engine/tween/LookTargets.h"
 #include "engine/tween/Targets.h"
 #include "engine/tween/TweenNode.h"
+#include "engine/ui/Canvas.h"
 #include "framework/events/EventManager.h"
 #include "game/core/basics/TweenHelper.h"
 #include "game/core/camera/DefaultCamera.h"
@@ -253,18 +254,16 @@ void ImprovementChangeHint::Started() {
         taps->ChangeableClickedEventBus.Subscribe(this, &ImprovementChangeHint::Show);
 }
 
-// Shows the hint above the finger, as far as the screen allows.
+// Shows the hint above the finger, as far as its parent has room.
 void ImprovementChangeHint::Show(const Engine::Vec3& position) {
     const Ref<DefaultCamera> camera = DefaultCamera::Instance();
     if (!camera) return;
-    const Engine::Screen& screen = Engine::Screen::Current();
-    const Engine::Vec3 low = camera->Camera()->ScreenToWorld({0, 0});
-    const Engine::Vec3 high = camera->Camera()->ScreenToWorld(
-        {static_cast<float>(screen.Width()), static_cast<float>(screen.Height())});
-    const Engine::Vec2 size = Owner().Size();
-    const float x = Engine::Clamp(position.X, low.X + size.X / 2, high.X - size.X / 2);
-    const float y = std::min(position.Y + size.Y * 1.5f, high.Y - size.Y);
-    Owner().SetPosition({x, y, Owner().Position().Z});
+    Owner().SetPosition(Engine::Canvas::PlaceOver(position, camera->Owner(), Owner()));
+    const Engine::Rect room = Owner().Parent()->LocalRect();
+    const Engine::Vec2 size = Owner().Size(), half = size / 2, at = Owner().LocalPosition().XY();
+    Owner().SetLocalPosition(
+        {Engine::Clamp(at.X, room.Left() + half.X, room.Right() - half.X),
+         Engine::Clamp(at.Y + size.Y * 1.5f, room.Bottom() + half.Y, room.Top() - half.Y), 0});
     Owner().SetActive(false);  // restarts its animation
     Owner().SetActive(true);
 }
