@@ -27,9 +27,7 @@ void BaseBackButtonManager::DeInit() {
 
 void BaseBackButtonManager::Update() {
     const bool isAdverts = BrothwickContext::Instance().AdSystem().IsShowing();
-    if (isAdverts) return;
-    if (Engine::Input::Current().IsKeyPressed(Engine::Key::Enter)) WindowManager::Current().PressOnlyButton();
-    if (Engine::Input::Current().IsBackReleased()) TryGoToBack();
+    if (!isAdverts && Engine::Input::Current().IsBackReleased()) TryGoToBack();
 }
 
 bool BaseBackButtonManager::TryGoToBack() {

@@ -192,22 +192,6 @@ TEST_F(OfDialogs, AWindowThatFindsNothingToShowLetsTheKitchenGoOn) {
     kitchen.DeInit();
 }
 
-TEST_F(OfDialogs, ReturnPressesTheOnlyButton) {
-    GameState::Instance().ManagerResolver().AddManager(std::make_unique<StartBackButtonManager>(), this);
-    const auto pressReturn = [this] {
-        Engine::Input::Current().PressKey(Engine::Key::Enter);
-        Run(0.1f);
-        Engine::Input::Current().ReleaseKey(Engine::Key::Enter);
-        Run(1);
-        return Windows().HasWindows();
-    };
-    for (const bool hasSupport : {false, true}) {
-        CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::GameError, "", "", hasSupport);
-        Run(1);
-        EXPECT_EQ(pressReturn(), hasSupport) << "where there is a choice, the player takes it";
-    }
-}
-
 TEST_F(OfDialogs, TheBackKeyClosesTheTopWindowAndAsksWhenThereIsNone) {
     GameState::Instance().ManagerResolver().AddManager(std::make_unique<StartBackButtonManager>(), this);
     const auto pressBack = [this] {
