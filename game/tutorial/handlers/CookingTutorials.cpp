@@ -52,25 +52,25 @@ void EggsAndJuiceTutorialHandler::InitTutorial() {
     WhenDone(SpawnVisitors({{seats[0], {"FriedEggsAlias00"}}, {seats[1], {"JuiceAlias"}}}), begin);
 }
 
-void EggsAndTomatoesTutorialHandler::InitTutorial() {
+void ToppingTutorialHandler::InitTutorial() {
     const auto eggs = FindUnlockedMechanic<DefaultFryingMechanic>("FriedEggsMachine");
     const Seats seats = FindVisitorOrderControllers();
-    const Ref<FoodProvider> tomatoes = eggs ? FindUnlockedFoodProvider(eggs->Addings, "Tomatoes") : nullptr;
+    const Ref<FoodProvider> topping = eggs ? FindUnlockedFoodProvider(eggs->Addings, _topping) : nullptr;
     const Ref<FoodPlace> dish = eggs ? FirstOf(eggs->ReadyPlaces) : nullptr;
-    if (seats.empty() || !tomatoes || !dish || !TrySpawnFoods({{dish, {"FriedEggsReady"}}})) return;
+    if (seats.empty() || !topping || !dish || !TrySpawnFoods({{dish, {"FriedEggsReady"}}})) return;
     const auto begin = [=, this, seat = seats[0]] {
         if (!TryStartStep(0, At(seat))) return;
         PauseUpdateLevelHandler();
         WhenTapped([=, this] {
-            if (!TryStartStep(1, At(tomatoes))) return;
-            When(tomatoes->OnTap, [=, this] {
+            if (!TryStartStep(1, At(topping))) return;
+            When(topping->OnTap, [=, this] {
                 if (!TryStartStep(2, At(dish, seat))) return false;
                 When(eggs->ReadyPlaces->OnPlaceTap, [this] { TryCompleteTutorial(false); });
                 return true;
             });
         });
     };
-    WhenDone(SpawnVisitors({{seats[0], {"FriedEggsAlias04"}}}), begin);
+    WhenDone(SpawnVisitors({{seats[0], {_dish}}}), begin);
 }
 
 void OvenTutorialHandler::InitTutorial() {

@@ -15,12 +15,25 @@ protected:
     void InitTutorial() override;
 };
 
-class EggsAndTomatoesTutorialHandler final : public BaseCookingTutorialHandler {
-public:
-    EggsAndTomatoesTutorialHandler() : BaseCookingTutorialHandler("EggsAndTomatoes", "Daybreak") {}
-
+// Shows how an ingredient gets onto fried eggs.
+class ToppingTutorialHandler : public BaseCookingTutorialHandler {
 protected:
+    ToppingTutorialHandler(const char* name, const char* topping, const char* dish)
+        : BaseCookingTutorialHandler(name, "Daybreak"), _topping(topping), _dish(dish) {}
+
     void InitTutorial() override;
+
+private:
+    const char *_topping, *_dish;
+};
+class EggsAndTomatoesTutorialHandler final : public ToppingTutorialHandler {
+public:
+    EggsAndTomatoesTutorialHandler()
+        : ToppingTutorialHandler("EggsAndTomatoes", "Tomatoes", "FriedEggsAlias04") {}
+};
+class EggsAndBaconTutorialHandler final : public ToppingTutorialHandler {
+public:
+    EggsAndBaconTutorialHandler() : ToppingTutorialHandler("EggsAndBacon", "Bacon", "FriedEggsAlias05") {}
 };
 
 // Ends when the player starts the muffin oven.

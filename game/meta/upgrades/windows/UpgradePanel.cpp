@@ -107,7 +107,7 @@ void UpgradePanel::ShowPortions(bool isMax) {
     if (!LevelView || !CurrentLevelText || !NextLevelText) return;
     const int32_t now = UpgradeManager::Instance()->GetCurrentUpgradeLevelInfo(Info)->Portions;
     const int32_t next = UpgradeManager::Instance()->GetNextUpgradeLevelInfo(Info)->Portions;
-    LevelView->SetActive(!isMax && (now > 0 || next > 0));
+    LevelView->SetActive(!isMax && next > now);
     CurrentLevelText->SetupText(Engine::Format("{0}x", now));
     NextLevelText->SetupText(Engine::Format("{0}x", next));
 }
