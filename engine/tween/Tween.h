@@ -2,7 +2,7 @@
 //
 //     MoveTo(plate, {0, 100}, 0.3f).Ease(Ease::OutBack);
 //
-//     _seq = Sequence::New()
+//     _seq = Sequence::New()  // an OwnedSequence, which ends with this component
 //                .Append(ScaleTo(window, 1.1f, 0.25f))
 //                .Append(ScaleTo(window, 1, 0.1f))
 //                .Join(FadeTo(group, 1, 0.1f))
@@ -123,6 +123,24 @@ private:
     bool IsOpen() const;
     Sequence Add(double at, const TweenHandle& tween) const;
 };
+
+// Fields that own their animation: it ends at its present values when the owner goes, or when another one takes its
+// place.
+template <class T>
+class OwnedAnimation : public T {
+public:
+    OwnedAnimation() = default;
+    OwnedAnimation(const OwnedAnimation&) = delete;
+    ~OwnedAnimation() { this->Kill(); }
+    OwnedAnimation& operator=(const OwnedAnimation&) = delete;
+    OwnedAnimation& operator=(const T& next) {
+        if (*this != next) this->Kill();
+        T::operator=(next);
+        return *this;
+    }
+};
+using OwnedTween = OwnedAnimation<Tween>;
+using OwnedSequence = OwnedAnimation<Sequence>;
 
 class Tweens : public Service<Tweens> {
 public:

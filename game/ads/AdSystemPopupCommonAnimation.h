@@ -17,7 +17,7 @@ public:
     static void Describe(Engine::Fields<AdSystemPopupCommonAnimation>& f);
 
 private:
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
 };
 
 }  // namespace Zadodir

@@ -124,7 +124,6 @@ void AdvertisementController::Reset() {
     StateControllerOf::Reset();
     UseProvider(nullptr);
     _updater.Stop();
-    _subscriptions.End();
 }
 
 void AdvertisementController::OnAppFocus(bool inFocus) {

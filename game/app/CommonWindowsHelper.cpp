@@ -49,7 +49,6 @@ void CommonWindowsHelper::UseProcessor(std::unique_ptr<CommonPopupProcessor> pro
 
 void CommonWindowsHelper::DeInit() {
     BaseManager::DeInit();
-    _subscriptions.End();
     if (PopupProcessor) PopupProcessor->DeInit();
 }
 

@@ -37,11 +37,6 @@ void LoadingStarter::Init() {
     EventManager::Fire(Loading_Open{this});
 }
 
-void LoadingStarter::DeInit() {
-    SceneStarter::DeInit();
-    _subscriptions.End();
-}
-
 void LoadingStarter::OnProgress(const LoadingProgressChanged& e) {
     UpdateText(e.NormalizedProgress);
 }
@@ -95,7 +90,7 @@ void KitchenLoadingStarter::OnMainSceneLoaded() {
     LoadingStarter::OnMainSceneLoaded();
     BackImage->Image()->SetEnabled(false);
     FadeBack->Hide();
-    TweenHelper::ResetSequence(_photoSwing, false);
+    _photoSwing.Kill();
     ScaleTo(&TopPhotoImage->Owner(), 0, 0.4f);
     ScaleTo(&ProgressBar->Owner(), 0, 0.25f).Ease(Engine::Ease::InBack);
     Clapperboard->HideClapperboard();
@@ -104,7 +99,7 @@ void KitchenLoadingStarter::OnMainSceneLoaded() {
 
 void KitchenLoadingStarter::DeInit() {
     LoadingStarter::DeInit();
-    TweenHelper::ResetSequence(_photoSwing, false);
+    _photoSwing.Kill();
 }
 
 // ---- RoomLoadingStarter --------------------------------------------------------------------------------

@@ -24,7 +24,6 @@ public:
     Engine::Ref<Zadodir::ProgressBar> ProgressBar;
 
     void Init() override;
-    void DeInit() override;
     virtual void OnMainSceneLoaded();
     void UpdateText(float progress);
 
@@ -55,7 +54,7 @@ public:
     static void Describe(Engine::Fields<KitchenLoadingStarter>& f);
 
 private:
-    Engine::Sequence _photoSwing;
+    Engine::OwnedSequence _photoSwing;
 };
 
 class RoomLoadingStarter final : public LoadingStarter {

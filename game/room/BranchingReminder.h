@@ -27,7 +27,7 @@ private:
     void SwitchOff();
 
     Engine::Ref<BaseUI> _shaken;
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
     float _waited = 0;
     bool _isOn = false;
 };

@@ -76,11 +76,6 @@ void RoomPopupProcessor::Init() {
     _subscriptions.When<Scene_Initialized_Post>(this, &RoomPopupProcessor::OnSceneInitialized);
     _subscriptions.When<Scene_LoadCompleted_Post>(this, &RoomPopupProcessor::OnSceneOpened);
 }
-void RoomPopupProcessor::DeInit() {
-    CommonPopupProcessor::DeInit();
-    _subscriptions.End();
-}
-
 void RoomPopupProcessor::OnSceneInitialized() {
     const Ref<DialogManager> dialogs = DialogManager::Instance();
     const Ref<UiManager> hud = UiManager::Instance();

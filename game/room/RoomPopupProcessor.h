@@ -9,7 +9,6 @@ namespace Zadodir {
 class RoomPopupProcessor final : public CommonPopupProcessor {
 public:
     void Init() override;
-    void DeInit() override;
 
 protected:
     void RegisterHandlers() override;

@@ -49,7 +49,7 @@ public:
     static void Describe(Engine::Fields<WaiterTutorialView>& f);
 
 private:
-    Engine::Sequence _sequence;
+    Engine::OwnedSequence _sequence;
     float _dark = 1, _words = 1, _ring = 1;  // opacities to restore at the end
 };
 
@@ -63,7 +63,7 @@ public:
     static void Describe(Engine::Fields<LikeLevelTutorialView>& f);
 
 private:
-    Engine::Sequence _sequence;
+    Engine::OwnedSequence _sequence;
 };
 
 // ---- Parts of windows

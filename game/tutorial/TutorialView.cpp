@@ -172,10 +172,6 @@ void TutorialCircleView::Beckon() {
     _sequence.Append(PunchScale(&Owner(), {0.15f, 0.15f}, 0.4f, {.Swings = 2}));
 }
 
-void TutorialCircleView::Destroyed() {
-    TweenHelper::ResetSequence(_sequence);
-}
-
 void TutorialClickRect::Setup(const HoleScreenState& hole) {
     Owner().SetActive(true);
     SetupRectState(hole);

@@ -72,13 +72,12 @@ public:
 
     void Setup(const HoleScreenState& hole);
     void Beckon();
-    void Destroyed() override;
 
 private:
     void Fill(float share);
 
     std::shared_ptr<Engine::Material> _material;
-    Engine::Sequence _sequence;
+    Engine::OwnedSequence _sequence;
 };
 
 // The area in which taps go through the dark sheet.
@@ -146,7 +145,7 @@ private:
     Engine::Ref<BaseCustomTutorialView> _customView;
     std::shared_ptr<const TutorialSettings> _settings;
     Engine::Ref<BaseTutorialHandler> _handler;
-    Engine::Tween _skipFade;
+    Engine::OwnedTween _skipFade;
     std::optional<Engine::Vec2> _usualSkipPlace;
 };
 

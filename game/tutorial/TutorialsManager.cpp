@@ -37,7 +37,6 @@ void TutorialsManager::DeInit() {
     BaseManager::DeInit();
     EndView();  // before the handlers are destroyed, as a custom view needs its handler to undo its changes
     if (const auto handlers = std::exchange(_handlers, nullptr)) handlers->DeInit();
-    _subscriptions.End();
 }
 
 // ---- Preparing tutorials -----------------------------------------------------------------------------

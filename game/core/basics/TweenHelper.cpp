@@ -20,25 +20,24 @@ Sequence TweenHelper::CreateSequence(Ref<Component> owner) {
 }
 
 template <class T>
-static void End(T& field, bool complete, bool withCallbacks) {
+static void End(T& field, Callbacks callbacks) {
     const T ending = field;  // a copy, because a callback of `Complete` may replace `field`
     ending.SetAutoKill(false);
-    if (complete) ending.Complete(withCallbacks ? Callbacks::Run : Callbacks::Skip);
+    ending.Complete(callbacks);
     ending.Kill();
     field = {};
 }
 
-void TweenHelper::ResetSequence(Sequence& field, bool complete, bool withCallbacks) {
-    End(field, complete, withCallbacks);
+void TweenHelper::ResetSequence(Sequence& field, Callbacks callbacks) {
+    End(field, callbacks);
 }
 
-void TweenHelper::ResetTween(Tween& field, bool complete, bool withCallbacks) {
-    End(field, complete, withCallbacks);
+void TweenHelper::ResetTween(Tween& field, Callbacks callbacks) {
+    End(field, callbacks);
 }
 
-Sequence TweenHelper::ReplaceSequence(Ref<Component> owner, Sequence& field, bool complete,
-                                      bool withCallbacks) {
-    End(field, complete, withCallbacks);
+Sequence TweenHelper::ReplaceSequence(Ref<Component> owner, Sequence& field, Callbacks callbacks) {
+    End(field, callbacks);
     return field = CreateSequence(owner);
 }
 

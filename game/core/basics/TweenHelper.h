@@ -10,11 +10,11 @@ class TweenHelper {
 public:
     // Names the sequence after its owner while logs are enabled.
     static Engine::Sequence CreateSequence(Engine::Ref<Engine::Component> owner);
-    // Ends the animation in the field, at its final values if `complete`, and empties the field.
-    static void ResetSequence(Engine::Sequence& field, bool complete = true, bool withCallbacks = false);
-    static void ResetTween(Engine::Tween& field, bool complete = true, bool withCallbacks = false);
+    // End the animation in the field, at its final values, and empty the field. `Kill` ends it where it is.
+    static void ResetSequence(Engine::Sequence& field, Engine::Callbacks callbacks = Engine::Callbacks::Skip);
+    static void ResetTween(Engine::Tween& field, Engine::Callbacks callbacks = Engine::Callbacks::Skip);
     static Engine::Sequence ReplaceSequence(Engine::Ref<Engine::Component> owner, Engine::Sequence& field,
-                                            bool complete = true, bool withCallbacks = false);
+                                            Engine::Callbacks callbacks = Engine::Callbacks::Skip);
     static void SetPaused(const Engine::Sequence& seq, bool paused) { paused ? seq.Pause() : seq.Play(); }
     static void CheckSequences();  // ends all sequences and tweens, if any is playing
 

@@ -50,7 +50,7 @@ private:
     Engine::Ref<CameraScroll> _owner;
     Engine::Ref<Engine::Camera> _cam;
     float _widestSize = 0;
-    Engine::Sequence _sequence;
+    Engine::OwnedSequence _sequence;
     Tarvik::Subscriptions _subscriptions;
 };
 

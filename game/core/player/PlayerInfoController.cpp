@@ -38,7 +38,6 @@ void PlayerInfoController::UseLanguage() {
 void PlayerInfoController::Reset() {
     StateControllerOf::Reset();
     OnPlayerNameChanged.CleanUp();
-    _subscriptions.End();
 }
 
 std::string PlayerInfoController::GetPlayerName() {

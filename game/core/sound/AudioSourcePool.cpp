@@ -34,7 +34,7 @@ AudioSourcePool::Entry& AudioSourcePool::GetFree() {
 void AudioSourcePool::Book(const SoundKey& key, const SoundRow& row) {
     Entry* present = Find(key);
     Entry& entry = present ? *present : GetFree();
-    TweenHelper::ResetSequence(entry.Fade, false);
+    entry.Fade.Kill();
     entry.Source->SetVolume(1);
     entry.User = key;
     entry.Awaited = row;
@@ -53,7 +53,7 @@ void AudioSourcePool::Play(const SoundKey& key, const SoundRow& row, const ClipR
 }
 
 void AudioSourcePool::Release(Entry& entry) {
-    TweenHelper::ResetSequence(entry.Fade, false);
+    entry.Fade.Kill();
     entry.Source->Stop();
     entry.Source->SetLoop(false);
     entry.User = {};
@@ -72,9 +72,10 @@ void AudioSourcePool::FadeOut(const SoundKey& key, float seconds) {
     Entry* entry = Find(key);
     if (!entry) return;
     auto stop = [this, key] { Stop(key); };
-    TweenHelper::ReplaceSequence(&_home, entry->Fade, false)
-        .Append(Engine::VolumeTo(entry->Source, 0, seconds))
-        .Call({&_home, stop});
+    entry->Fade.Kill();
+    entry->Fade = TweenHelper::CreateSequence(&_home)
+                      .Append(Engine::VolumeTo(entry->Source, 0, seconds))
+                      .Call({&_home, stop});
 }
 
 void AudioSourcePool::Pause(const SoundKey& key) {
@@ -86,7 +87,7 @@ void AudioSourcePool::UnPause(const SoundKey& key) {
 
 void AudioSourcePool::Clear() {
     for (Entry& entry : _entries) {
-        TweenHelper::ResetSequence(entry.Fade, false);
+        entry.Fade.Kill();
         entry.Source->Destroy();
     }
     _entries.clear();

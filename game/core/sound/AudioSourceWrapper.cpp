@@ -26,11 +26,6 @@ void AudioSourceWrapper::ChangeVolume(float newVolume) {
                         &AudioSourceWrapper::SetVolume, newVolume, GetChangeVolumeDuration(newVolume));
 }
 
-void AudioSourceWrapper::Destroyed() {
-    _changeVolumeTween.Kill();
-    BaseWrapper::Destroyed();
-}
-
 void AtmosphereAudioSourceWrapper::SetAtmosphereVolume(float newVolume, float panStereo) {
     _atmosphereVolume = newVolume;
     Value()->SetPan(panStereo);

@@ -27,8 +27,6 @@ public:
     void UnPause() { Value()->Resume(); }
     void Stop() { Value()->Stop(); }
 
-    void Destroyed() override;
-
 protected:
     virtual float FullVolume() const { return _sourceVolume * _clipVolume; }
     void RecalculateVolume() { Value()->SetVolume(FullVolume()); }
@@ -37,7 +35,7 @@ private:
     void SetVolume(float volume);
 
     float _sourceVolume = 1, _clipVolume = 0;
-    Engine::Tween _changeVolumeTween;
+    Engine::OwnedTween _changeVolumeTween;
 };
 
 // An audio source whose volume also depends on how far the camera is from the sound.

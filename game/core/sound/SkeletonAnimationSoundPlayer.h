@@ -30,7 +30,7 @@ public:
     void Disabled() override;
 
 private:
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -27,11 +27,6 @@ void SoundManager::Started() {
     MusicAudioSource->AudioSource()->SetIgnoresListenerPause(true);
 }
 
-void SoundManager::Destroyed() {
-    TweenHelper::ResetSequence(_musicVolumeSeq, false);
-    ImmortalSingleton::Destroyed();
-}
-
 // ---- The catalogue -------------------------------------------------------------------------------------
 
 std::vector<SoundRow> SoundManager::GetAllSoundInfos(const SoundId& soundId) const {

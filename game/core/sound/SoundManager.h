@@ -59,7 +59,6 @@ public:
     static void Describe(Engine::Fields<SoundManager>& f);
 
     void Started() override;
-    void Destroyed() override;
     void CheckDescription() override {}
     void AfterLevelStarted() override {}
 
@@ -88,7 +87,7 @@ private:
     uint32_t _musicWish = 0, _streetWish = 0;
     SoundRow _lastMusicInfo;
     Engine::TaskHandle _musicPlayingLoop;
-    Engine::Sequence _musicVolumeSeq;
+    Engine::OwnedSequence _musicVolumeSeq;
 };
 
 }  // namespace Zadodir

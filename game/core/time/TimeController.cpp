@@ -179,7 +179,6 @@ void TimeController::Reset() {
     for (auto* source : {&_source, &_cloudSource})
         if (*source) (*source)->Reset();
     _cloudSource.reset();
-    _subscriptions.End();
 }
 
 }  // namespace Zadodir

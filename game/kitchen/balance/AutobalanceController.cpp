@@ -66,11 +66,6 @@ void AutobalanceController::TryRefreshConfig() {
     _autobalanceInfoCache.clear();
 }
 
-void AutobalanceController::Reset() {
-    StateControllerOf::Reset();
-    _subscriptions.End();
-}
-
 // ---- Events of levels --------------------------------------------------------------------------------
 
 void AutobalanceController::OnLevelStarted(const LevelStarted& e) {

@@ -70,7 +70,6 @@ public:
 
     void PostLoad() override;
     void TryRefreshConfig() override;
-    void Reset() override;
 
 private:
     void OnLevelStarted(const LevelStarted& e);

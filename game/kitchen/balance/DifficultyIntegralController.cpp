@@ -75,11 +75,6 @@ void DifficultyIntegralController::PostLoad() {
     UpdateByLoginOrCrossDay();
 }
 
-void DifficultyIntegralController::Reset() {
-    StateControllerOf::Reset();
-    _subscriptions.End();
-}
-
 // ---- The score ---------------------------------------------------------------------------------------
 
 bool DifficultyIntegralController::IsCeilingIntegral() const {

@@ -75,7 +75,6 @@ public:
 
     void Init() override;
     void PostLoad() override;
-    void Reset() override;
 
 private:
     struct RemoteLimit {

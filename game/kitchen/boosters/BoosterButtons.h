@@ -95,7 +95,7 @@ private:
     void ShowHint();
     void OnUnlockShown();
 
-    Engine::Sequence _unlock;
+    Engine::OwnedSequence _unlock;
     bool _isUnlockPlaying = false;
     bool _wasInterrupted = false;
 };

@@ -34,11 +34,6 @@ BoosterManager::BoosterManager(const LevelId& currentLevel, KitchenStarter& star
 
 BoosterManager::~BoosterManager() = default;
 
-void BoosterManager::DeInit() {
-    _endlessCheck.Stop();
-    BaseManager::DeInit();
-}
-
 BoostersController& BoosterManager::Boosters() {
     return GameState::Instance().Get<BoostersController>();
 }

@@ -20,7 +20,6 @@ public:
     explicit BoosterManager(const LevelId& currentLevel);
     BoosterManager(const LevelId& currentLevel, KitchenStarter& starter);
     ~BoosterManager() override;
-    void DeInit() override;
 
     // ---- In the level
     bool IsBoosterActive(BoosterType type) const;

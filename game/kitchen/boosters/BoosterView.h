@@ -81,7 +81,7 @@ private:
 
     BoosterAnimationState _state = BoosterAnimationState::None;
     BoosterType _type = BoosterType::None;
-    Engine::Sequence _flare;
+    Engine::OwnedSequence _flare;
     bool _isFlarePaused = false;
 };
 

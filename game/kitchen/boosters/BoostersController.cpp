@@ -39,11 +39,6 @@ void BoostersController::PostLoad() {
     for (const BoosterInfo& info : Owner().Get<DefsController>().AllBoosters())
         if (HasBooster(info.Type) || IsEndlessBoosterActive(info.Type)) Unlock(info.Type);
 }
-void BoostersController::Reset() {
-    StateControllerOf::Reset();
-    _subscriptions.End();
-}
-
 // ---- Properties --------------------------------------------------------------------------------------
 
 std::shared_ptr<const BoosterInfo> BoostersController::GetBoosterInfo(BoosterType type) const {

@@ -100,7 +100,6 @@ public:
     void SetPreLevelAdBooster(BoosterType type, const LevelId& targetLevel);
 
     void PostLoad() override;
-    void Reset() override;
 
 private:
     const BoosterInfo& InfoOf(BoosterType type) const;

@@ -54,10 +54,6 @@ void BoostRemainingTimeCounter::SetupPause(bool pause) {
     pause ? _seq.Pause() : _seq.Play();
 }
 
-void BoostRemainingTimeCounter::Destroyed() {
-    TweenHelper::ResetSequence(_seq, false);
-}
-
 // ---- BaseInLevelBoostUI ------------------------------------------------------------------------------
 
 void BaseInLevelBoostUI::Describe(Engine::Fields<BaseInLevelBoostUI>& f) {

@@ -34,10 +34,9 @@ public:
     void SetupPause(bool pause);
 
     static void Describe(Engine::Fields<BoostRemainingTimeCounter>& f);
-    void Destroyed() override;
 
 private:
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
     float _duration = 0;
 };
 

@@ -48,7 +48,7 @@ private:
     bool ShowDishOrder(const std::vector<FoodModel>& foods);
     bool ShowFoodOrder();
 
-    Engine::Sequence _flight;
+    Engine::OwnedSequence _flight;
     std::vector<Engine::Ref<IFoodViewBase>> _foodViews;
     std::vector<Engine::Ref<IDishViewBase>> _dishViews;
     std::vector<Engine::Ref<IOrderViewBase>> _orderViews;

@@ -44,11 +44,6 @@ void ComboView::Started() {
     UpdateScale(true);
 }
 
-void ComboView::Destroyed() {
-    TweenHelper::ResetSequence(_textSequence, false);
-    TweenHelper::ResetTween(_scale, false);
-}
-
 void ComboView::OnStepChanged(const Combo_StepChanged& e) {
     if (_currentStep >= 0) ShowStep();
     // PlayText changes the number halfway, but the first number of a combo appears at once.
@@ -118,7 +113,7 @@ void ComboView::UpdateFire() {
 
 void ComboView::UpdateScale(bool force) {
     const float scale = _currentStep >= 0 ? 1 : 0;
-    TweenHelper::ResetTween(_scale, false);
+    _scale.Kill();
     if (force)
         Owner().SetLocalScale({scale, scale, 1});
     else

@@ -28,7 +28,6 @@ public:
     void Init(CommonKitchenStarter& starter) override;
     void PostInit(CommonKitchenStarter&) override {}
     void Started() override;
-    void Destroyed() override;
 
 private:
     void OnStepChanged(const Combo_StepChanged& e);
@@ -41,8 +40,8 @@ private:
     void UpdateScale(bool force);
 
     int _currentStep = -1;  // -1: no combo is shown
-    Engine::Sequence _textSequence;
-    Engine::Tween _scale;
+    Engine::OwnedSequence _textSequence;
+    Engine::OwnedTween _scale;
 };
 
 }  // namespace Zadodir

@@ -120,7 +120,7 @@ Engine::Task GoalReachedView::Say(Ref<Engine::Object> words) {
 // Hides the text, which would otherwise move over the guests with the HUD.
 void GoalReachedView::OnLevelFinished() {
     _announcement.Stop();
-    TweenHelper::ReplaceSequence(this, _news, false).Append(FadeTo(News, 0, 0.15f));
+    _news = TweenHelper::CreateSequence(this).Append(FadeTo(News, 0, 0.15f));
 }
 
 // ---- OrdersUI

@@ -58,7 +58,7 @@ private:
     Engine::Task Say(Engine::Ref<Engine::Object> words);
 
     Engine::TaskHandle _announcement;
-    Engine::Sequence _news;
+    Engine::OwnedSequence _news;
     KitchenMotion _motion;
 };
 

@@ -69,14 +69,10 @@ void KitchenCounterIndicator::Begin() {
 void KitchenCounterIndicator::PlayHideAnimation() {
     _isPlaying = false;
     Owner().SetLocalScale({1, 1, 1});
-    TweenHelper::ReplaceSequence(this, _sequence, false)
-        .Append(MoveLocalYTo(&Owner(), Owner().LocalPosition().Y + Offset, Duration))
-        .Append(FadeTo(FadeGroup, 0, Duration))
-        .Call({this, &KitchenCounterIndicator::ResetView});
-}
-
-void KitchenCounterIndicator::Destroyed() {
-    TweenHelper::ResetSequence(_sequence, false);
+    _sequence = TweenHelper::CreateSequence(this)
+                    .Append(MoveLocalYTo(&Owner(), Owner().LocalPosition().Y + Offset, Duration))
+                    .Append(FadeTo(FadeGroup, 0, Duration))
+                    .Call({this, &KitchenCounterIndicator::ResetView});
 }
 
 // ---- BaseKitchenCounterAnimation

@@ -38,12 +38,11 @@ public:
     void PlayHideAnimation();
 
     static void Describe(Engine::Fields<KitchenCounterIndicator>& f);
-    void Destroyed() override;
 
 private:
     void Begin();
 
-    Engine::Sequence _sequence;
+    Engine::OwnedSequence _sequence;
     Engine::Vec3 _originLocalPosition;
     bool _isPlaying = false;
 };

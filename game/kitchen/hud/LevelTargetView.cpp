@@ -72,9 +72,4 @@ void LevelTargetView::PlayBounceAnim() {
     _bounce = Engine::ScaleTo(&Owner(), Engine::Vec2{full.X, full.Y}, 1).Ease(BounceCurve);
 }
 
-void LevelTargetView::Destroyed() {
-    BaseAssetView::Destroyed();
-    TweenHelper::ResetTween(_bounce, false);
-}
-
 }  // namespace Zadodir

@@ -33,14 +33,13 @@ public:
     void PlayBounceAnim();
 
     static void Describe(Engine::Fields<LevelTargetView>& f);
-    void Destroyed() override;
 
 private:
     void InitCaption(LevelTarget type);
     void OnClick();
 
     std::optional<Engine::Vec3> _defaultScale;
-    Engine::Tween _bounce;
+    Engine::OwnedTween _bounce;
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -59,8 +59,4 @@ void LevelTypeUI::PulseIcon() {
                  .Loops(Engine::Endless);
 }
 
-void LevelTypeUI::Destroyed() {
-    TweenHelper::ResetSequence(_pulse, false);
-}
-
 }  // namespace Zadodir

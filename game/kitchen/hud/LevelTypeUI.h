@@ -29,7 +29,6 @@ public:
     static void Describe(Engine::Fields<LevelTypeUI>& f);
     void Init(CommonKitchenStarter& starter) override;
     void PostInit(CommonKitchenStarter&) override {}
-    void Destroyed() override;
 
 private:
     void OnProgress(const LevelTypeProgress& e);
@@ -40,7 +39,7 @@ private:
     LevelType _type = LevelType::Unknown;
     Engine::Ref<TextWrapper> _text;
     Engine::Ref<Zadodir::LevelTypeView> _view;
-    Engine::Sequence _pulse;
+    Engine::OwnedSequence _pulse;
 };
 
 }  // namespace Zadodir

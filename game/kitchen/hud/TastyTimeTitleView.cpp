@@ -33,19 +33,15 @@ void TastyTimeTitleView::SplitTitle() {
 
 void TastyTimeTitleView::PlayAnimation() {
     Owner().SetLocalScale({0.85f, 0.85f, 1});
-    TweenHelper::ReplaceSequence(this, _seq, false)
-        .Append(FadeTo(FadeGroup, 1, 0.5f))
-        .Wait(1)
-        .Append(FadeTo(FadeGroup, 0, 0.5f))
-        .Insert(0, Engine::ScaleTo(&Owner(), 1, 2.2f));
+    _seq = TweenHelper::CreateSequence(this)
+               .Append(FadeTo(FadeGroup, 1, 0.5f))
+               .Wait(1)
+               .Append(FadeTo(FadeGroup, 0, 0.5f))
+               .Insert(0, Engine::ScaleTo(&Owner(), 1, 2.2f));
 }
 
 void TastyTimeTitleView::SetupAnimationPause(bool pause) {
     pause ? _seq.Pause() : _seq.Play();
-}
-
-void TastyTimeTitleView::Destroyed() {
-    TweenHelper::ResetSequence(_seq, false);
 }
 
 }  // namespace Zadodir

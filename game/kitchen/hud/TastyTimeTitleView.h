@@ -24,12 +24,11 @@ public:
     void SetupAnimationPause(bool pause);
 
     static void Describe(Engine::Fields<TastyTimeTitleView>& f);
-    void Destroyed() override;
 
 private:
     void SplitTitle();
 
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
 };
 
 }  // namespace Zadodir

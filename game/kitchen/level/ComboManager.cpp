@@ -19,12 +19,6 @@ ComboManager::ComboManager() : _updater({this, &ComboManager::Update}) {
     _updater.Start();
 }
 
-void ComboManager::DeInit() {
-    BaseManager::DeInit();
-    _subscriptions.End();
-    _updater.Stop();
-}
-
 void ComboManager::CheckUnlock() {
     const auto& unlock = GameState::Instance().Get<DefsController>().FtueInfo().ComboUnlockInfo;
     const LevelId level =

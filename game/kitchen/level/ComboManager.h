@@ -12,7 +12,6 @@ public:
     float TimeScale = 1;  // how fast the time for the next dish runs out
 
     ComboManager();
-    void DeInit() override;
 
     bool IsUnlocked() const { return _isUnlocked; }
     float Cooldown() const;  // in seconds

@@ -24,11 +24,6 @@ BaseLevelManager::BaseLevelManager(const LevelId& currentLevel) : CurrentLevelId
     _subscriptions.When<UpdateProgress>(this, &BaseLevelManager::OnUpdateProgress);
 }
 
-void BaseLevelManager::DeInit() {
-    BaseManager::DeInit();
-    _subscriptions.End();
-}
-
 std::shared_ptr<const LevelInfo> BaseLevelManager::GetLevelInfoById(const LevelId& levelId) const {
     return GameState::Instance().Get<KitchenController>().GetLevelInfoById(levelId);
 }

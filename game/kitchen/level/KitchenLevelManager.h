@@ -24,7 +24,6 @@ public:
     LevelId CurrentLevelId;
 
     explicit BaseLevelManager(const LevelId& currentLevel);
-    void DeInit() override;
 
     std::shared_ptr<const LevelInfo> CurrentLevelInfo() const { return GetLevelInfoById(CurrentLevelId); }
     std::shared_ptr<const LevelInfo> GetLevelInfoById(const LevelId& levelId) const;

@@ -36,14 +36,7 @@ LevelProcessManager::~LevelProcessManager() = default;
 void LevelProcessManager::DeInit() {
     BaseManager::DeInit();
     DeInitHandlers();
-    _typeHandler.reset();
-    _targetHandler.reset();
-    _limitHandlers.clear();
-    _softCurrency.reset();
-    _servedDishes.reset();
-    _servedVisitors.reset();
     SetLastChanceWindowAppearance(false);
-    _subscriptions.End();
 }
 
 // ---- Set-up ------------------------------------------------------------------------------------------

@@ -18,11 +18,6 @@ TripleTapManager::TripleTapManager() {
     _subscriptions.When<LevelAttempt_LimitViolated>(this, &TripleTapManager::OnLimitViolated);
 }
 
-void TripleTapManager::DeInit() {
-    BaseManager::DeInit();
-    _subscriptions.End();
-}
-
 void TripleTapManager::OnLimitViolated(const LevelAttempt_LimitViolated& e) {
     if (e.LimitType == LevelLimitType::trash) Controller().OnTrashLimitViolated();
 }

@@ -13,7 +13,6 @@ struct LevelAttempt_LimitViolated;
 class TripleTapManager final : public SceneManager<TripleTapManager> {
 public:
     TripleTapManager();
-    void DeInit() override;
 
     bool ShouldShowTripleTapWindow() const;
     void TryShowTripleTapWindow();

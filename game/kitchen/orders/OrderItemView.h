@@ -51,7 +51,7 @@ private:
     void ResetCompleteSkeletonAnimation();
 
     KitchenMotion _motion;
-    Engine::Sequence _sequence, _sequenceTastyTime;
+    Engine::OwnedSequence _sequence, _sequenceTastyTime;
     Engine::Promise<> _completing = Engine::Promise<>::Resolved();
 };
 

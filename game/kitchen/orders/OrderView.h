@@ -44,7 +44,7 @@ private:
     Engine::Ref<ImageWrapper> _image;
     bool _isActive = false;
     KitchenMotion _motion;
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
 };
 
 class OrderView final : public BaseKitchenComponent {
@@ -79,7 +79,7 @@ private:
     bool _likeLevel = false;  // the level's goal is a number of likes
     bool _wasAboveMiddleLastFrame = false;
     KitchenMotion _motion;
-    Engine::Sequence _sequence, _hop;
+    Engine::OwnedSequence _sequence, _hop;
 };
 
 // Gives a seat access to its bubble.

@@ -63,8 +63,4 @@ void TipsView::OnCompleteAnimation() {
     _motion.Hold(_sequence);
 }
 
-void TipsView::Destroyed() {
-    TweenHelper::ResetSequence(_sequence);
-}
-
 }  // namespace Zadodir

@@ -21,7 +21,6 @@ public:
     static void Describe(Engine::Fields<TipsView>& f);
     void Init(KitchenStarter&) override { DisplayTips(false); }
     void PostInit(KitchenStarter&) override {}
-    void Destroyed() override;
 
 private:
     void ShowFirstFrame();
@@ -29,7 +28,7 @@ private:
     void OnCompleteAnimation();
 
     KitchenMotion _motion;
-    Engine::Sequence _sequence;
+    Engine::OwnedSequence _sequence;
     int _leftToPlay = 0;
 };
 

@@ -69,7 +69,7 @@ void CookingTimerParticles::Created() {
 }
 
 void CookingTimerParticles::StartParticles(float interval) {
-    TweenHelper::ReplaceSequence(this, _later, false);
+    _later = TweenHelper::CreateSequence(this);
     for (size_t i = 0; i < ParticleInfos.size(); ++i) {
         const CookingTimerParticleInfo& info = ParticleInfos[i];
         if (!info.Particle) continue;
@@ -86,7 +86,7 @@ void CookingTimerParticles::StartParticles(float interval) {
 }
 
 void CookingTimerParticles::Disabled() {
-    TweenHelper::ResetSequence(_later, false);
+    _later.Kill();
 }
 
 }  // namespace Zadodir

@@ -35,7 +35,7 @@ public:
 
 private:
     std::vector<float> _durationDeltas;  // each effect's own duration minus its ParticlesTargetDuration
-    Engine::Sequence _later;             // starts the delayed effects
+    Engine::OwnedSequence _later;        // starts the delayed effects
     KitchenMotion _motion;
 };
 

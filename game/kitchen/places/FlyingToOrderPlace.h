@@ -36,7 +36,7 @@ protected:
 private:
     void Arrived();
 
-    Engine::Sequence _sequence;
+    Engine::OwnedSequence _sequence;
 };
 
 class FlyingPlacePoolItem final : public PoolItemBase<FlyingPlacePoolItem> {

@@ -51,7 +51,7 @@ private:
     std::vector<FoodModel> _foodModels;
     bool _isSetUp = false;
     KitchenMotion _motion;
-    Engine::Sequence _shakeSequence;
+    Engine::OwnedSequence _shakeSequence;
 };
 
 // An ingredient that the player adds to a machine's dishes, such as cheese.

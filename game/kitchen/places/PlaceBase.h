@@ -80,7 +80,7 @@ protected:
     KitchenMotion Motion;
 
 private:
-    Engine::Sequence _shakeSequence;
+    Engine::OwnedSequence _shakeSequence;
     Engine::Ref<Tarvik::GraphicsOrderer> _orderer;
 };
 

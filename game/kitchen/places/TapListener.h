@@ -38,7 +38,7 @@ private:
     void OnTapInVain();
 
     static inline Engine::Ref<TapListener> _answering;
-    Engine::Sequence _press, _shake;
+    Engine::OwnedSequence _press, _shake;
     KitchenMotion _motion;
     double _lastTapTime = -MaxDurationBetweenTaps;
     int _quickTaps = 0;

@@ -48,7 +48,7 @@ void TrashCan::StartFlyingAnimation(const Engine::Component& foodPlace,
 }
 
 void TrashCan::ShowTrashcan() {
-    TweenHelper::ReplaceSequence(this, _seq, false);
+    _seq = TweenHelper::CreateSequence(this);
     _isShown = true;
     _timeBeforeHiding = 0.8f;
     Can->SetEnabled(true);
@@ -63,7 +63,7 @@ void TrashCan::ShowTrashcan() {
 }
 
 void TrashCan::HideTrashcan() {
-    TweenHelper::ReplaceSequence(this, _seq, false);
+    _seq = TweenHelper::CreateSequence(this);
     _isShown = false;
     Can->SetEnabled(true);
     Can->Play(CloseState);

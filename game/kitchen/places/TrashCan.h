@@ -43,7 +43,7 @@ private:
     float _timeBeforeHiding = 0;
     bool _isShown = false;
     KitchenMotion _motion;
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
 };
 
 }  // namespace Zadodir

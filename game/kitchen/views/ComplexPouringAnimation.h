@@ -89,7 +89,7 @@ private:
     float _timescale = 1, _localTimescale = 1;
     float _pouringDuration = 0;
     Engine::Vec3 _startPosition, _pourAnimOffset;
-    Engine::Tween _tween;
+    Engine::OwnedTween _tween;
     KitchenMotion _motion;
 };
 
@@ -129,7 +129,7 @@ private:
     void SetupSortingOrderLater(int order, float seconds);
 
     int _currentSortingOrder = INT_MIN;
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
     KitchenMotion _motion;
 };
 

@@ -19,7 +19,7 @@ public:
 
 private:
     KitchenMotion _motion;
-    Engine::Tween _glow;
+    Engine::OwnedTween _glow;
 };
 
 }  // namespace Zadodir

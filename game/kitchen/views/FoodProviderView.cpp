@@ -42,10 +42,6 @@ void FoodProviderView::OnFoodProvideAttempted(Ref<FoodProvider>) {
         AnimationKitchenUtils::PlayShakeAnim(this, _sequence, Motion, &Owner());
 }
 
-void FoodProviderView::Destroyed() {
-    TweenHelper::ResetSequence(_sequence);
-}
-
 static void ReportMissing(const FoodProviderView& view, const char* part) {
     Tarvik::Log::TraceErrorFormat(GameLogTag::Kitchen, &view, "{0}.Setup: {1} has no {2}",
                                   view.GetType().Name, view.Owner().Name(), part);

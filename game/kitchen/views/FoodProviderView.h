@@ -28,7 +28,6 @@ public:
     virtual void Setup(bool enable, FoodProvider& provider);
 
     static void Describe(Engine::Fields<FoodProviderView>& f);
-    void Destroyed() override;
 
 protected:
     virtual void FindTarget() = 0;
@@ -41,7 +40,7 @@ protected:
     KitchenMotion Motion;
 
 private:
-    Engine::Sequence _sequence;
+    Engine::OwnedSequence _sequence;
 };
 
 class SpriteFoodProviderView final : public FoodProviderView {

@@ -38,11 +38,6 @@ void LimitHoleView::Init() {
     EventManager::Subscribe<StrikeLevelLost>(this, &LimitHoleView::End);
 }
 
-void LimitHoleView::Destroyed() {
-    CommonUIElement::Destroyed();
-    TweenHelper::ResetSequence(_seq);
-}
-
 void LimitHoleView::OnLimitViolated(const LevelAttempt_LimitViolated& e) {
     if (!ShowWhenLimitViolated) return;
     GameState::Instance().Get<PauseController>().PauseBy(*this);

@@ -27,7 +27,6 @@ public:
 
     static void Describe(Engine::Fields<LimitHoleView>& f);
     void Init() override;
-    void Destroyed() override;
 
 private:
     void OnLimitViolated(const LevelAttempt_LimitViolated& e);
@@ -42,7 +41,7 @@ private:
 
     Engine::Ref<HoleScreenView> _holeScreen;
     Engine::Ref<LevelLimitView> _limitView;
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
     LevelLimitType _limitType = LevelLimitType::Unknown;
     Engine::Ref<ILoseByLimitFixable> _limitFixable;
     bool _isShowing = false;  // stays true while a window hides this view

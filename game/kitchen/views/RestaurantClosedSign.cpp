@@ -69,7 +69,7 @@ void RestaurantClosedSign::SayWhy() {
 }
 
 void RestaurantClosedSign::ScaleTo(float scale) {
-    TweenHelper::ReplaceSequence(this, _seq, false);
+    _seq = TweenHelper::CreateSequence(this);
     _seq.Append(Engine::ScaleTo(&Owner(), scale, 0.3f));
     _motion.Hold(_seq);
 }

@@ -26,7 +26,7 @@ private:
 
     bool _isClosed = false;
     KitchenMotion _motion;
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
 };
 
 }  // namespace Zadodir

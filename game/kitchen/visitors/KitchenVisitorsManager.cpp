@@ -23,12 +23,6 @@ KitchenVisitorsManager::KitchenVisitorsManager(KitchenStarter& starter) : _start
     _retries = Engine::Tasks::Current().Start(this, RetryMissed());
 }
 
-void KitchenVisitorsManager::DeInit() {
-    CommonVisitorsManager::DeInit();
-    _retries.Stop();
-    _spawnTicker.reset();
-}
-
 // ---- Time between guests
 
 std::optional<Tarvik::TimeDelta> KitchenVisitorsManager::VisitorSpawnTime() const {

@@ -16,7 +16,6 @@ public:
     static constexpr int MaxMissedVisitors = 8;  // at most this many guests wait for a free seat
 
     explicit KitchenVisitorsManager(KitchenStarter& starter);
-    void DeInit() override;
 
     bool SpawnActive() const { return !_spawnPaused && !_spawnPausedTutorial; }
     Engine::Ref<Zadodir::VisitorsHolder> VisitorsHolder() const { return _starter->VisitorsHolder; }

@@ -29,8 +29,8 @@ void BaseVisitorMover::Play() {
 }
 
 void BaseVisitorMover::Stop() {
-    TweenHelper::ResetSequence(WalkSequence, false);
-    TweenHelper::ResetSequence(StepSequence, false);
+    WalkSequence.Kill();
+    StepSequence.Kill();
 }
 
 void BaseVisitorMover::Destroyed() {

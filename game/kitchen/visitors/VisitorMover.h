@@ -36,7 +36,7 @@ protected:
     float StepCount = 0;
     float MoveYDistance = 0, Distance = 0;
     Engine::Curve WalkEase;
-    Engine::Sequence WalkSequence, StepSequence;
+    Engine::OwnedSequence WalkSequence, StepSequence;
 };
 
 // Walks to the seat, where the mover's local x is 0.

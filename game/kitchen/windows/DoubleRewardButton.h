@@ -41,7 +41,7 @@ private:
     std::shared_ptr<bool> _isPaid;
     int32_t _addCurrency = 0;
     Engine::Callback<bool> _onFinishAction;
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
 };
 
 }  // namespace Zadodir

@@ -31,7 +31,7 @@ protected:
     void OnWindowHide(const Window_Hide& e) override;
 
 private:
-    Engine::Sequence _winDelay;
+    Engine::OwnedSequence _winDelay;
 };
 
 }  // namespace Zadodir

@@ -84,7 +84,7 @@ void LoseBoosterWindow::DeInitWindow() {
     for (const auto& button : {AdBoosterButton, GoOnButton})
         if (button) button->RemoveAllListeners();
     _hideAction = {};
-    TweenHelper::ResetSequence(_boostShown, false);
+    _boostShown.Kill();
     ListenToAmount(false);
 }
 

@@ -70,8 +70,7 @@ private:
     Engine::Callback<> _hideAction;
     bool _boosterUsed = false;
     bool _adWatched = false;
-    Engine::Sequence _boostShown;
-    Tarvik::Subscriptions _subscriptions;
+    Engine::OwnedSequence _boostShown;
 };
 
 class LoseLastChanceWindow final : public LoseBoosterWindow, public GoesBack {

@@ -39,7 +39,7 @@ void Self::InitForBooster(BoosterType type) {
 void Self::DeInitWindow() {
     UseButton->RemoveAllListeners();
     BuyButton->RemoveAllListeners();
-    TweenHelper::ResetSequence(_boostShown, false);
+    _boostShown.Kill();
 }
 
 // Opens BoosterWindow, and sets this window up again when it returns.

@@ -30,7 +30,7 @@ private:
 
     BoosterType _type = BoosterType::None;
     Engine::Callback<> _hideAction;
-    Engine::Sequence _boostShown;
+    Engine::OwnedSequence _boostShown;
 };
 
 }  // namespace Zadodir

@@ -250,7 +250,6 @@ void StartLevelWindow::UpdateUiState(bool isShown) {
 void StartLevelWindow::DeInit() {
     TweenHelper::ResetSequence(_opening);
     AnimationDone = Engine::Promise<>::Resolved();
-    _subscriptions.End();
     ClearHideAction();
     _levelId = LevelId::Empty;
     for (const Ref<ButtonWrapper>& button : {PlayButton, GetEnergyButton, BoostsInfoButton})
@@ -285,7 +284,8 @@ void StartLevelWindow::OnTapPlayButton() {
     const auto waitForParts = [self = Ref<StartLevelWindow>(this), startUnlessTaught] {
         if (!self) return;
         self->AnimationDone.Then(startUnlessTaught);
-        TweenHelper::ResetSequence(self->_opening, true, true);  // ends the opening animation at once
+        TweenHelper::ResetSequence(self->_opening,
+                                   Engine::Callbacks::Run);  // ends the opening animation at once
     };
     isShown ? waitForParts() : void(Controller()->Shown().Then(waitForParts));
 }

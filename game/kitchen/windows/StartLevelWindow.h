@@ -79,8 +79,7 @@ private:
     LevelId _levelId = LevelId::Empty;
     bool _playLevel = false;
     Engine::Callback<> _hideAction;
-    Engine::Sequence _opening;
-    Tarvik::Subscriptions _subscriptions;
+    Engine::OwnedSequence _opening;
 };
 
 }  // namespace Zadodir

@@ -205,7 +205,7 @@ void WinWindow::PlayRewardsAnimation(bool /*replaceSequence*/, bool fireEndEvent
     }
     DoubleRewardButton->SetInteractable(false);
 
-    TweenHelper::ReplaceSequence(this, RewardsSequence, true, false)
+    TweenHelper::ReplaceSequence(this, RewardsSequence)
         .Append(Engine::FadeTo(TapText, 0, 0.5f))
         .Join(Engine::FadeTo(TitleView->TitleFadeGroup, 0, 0.5f))
         .Join(Engine::ScaleTo(&DoubleRewardButton->Owner(), 0, 0.5f));
@@ -227,7 +227,7 @@ void WinWindow::OnRewardsGone() {
 
 void WinWindow::HideAfterDelay(float seconds) {
     if (!_isLeaving) return;
-    TweenHelper::ReplaceSequence(this, _hideSequence, false).Wait(seconds).Call({this, &WinWindow::End});
+    _hideSequence = TweenHelper::CreateSequence(this).Wait(seconds).Call({this, &WinWindow::End});
 }
 
 static bool IsAdvertOver() {
@@ -255,7 +255,7 @@ void WinWindow::OnHidden() {
 
 void WinWindow::DeInit() {
     BaseRewardWindow::DeInit();
-    TweenHelper::ResetSequence(_hideSequence, false);
+    _hideSequence.Kill();
     TitleView->DeInit();
     DifficultyGradeViewsGroup->DeInit();
     DoubleRewardButton->DeInit();

@@ -70,7 +70,7 @@ private:
     bool _isNextLevel = false;
     bool _isLeaving = false;
     float _speed = 1;
-    Engine::Sequence _hideSequence;
+    Engine::OwnedSequence _hideSequence;
 };
 
 }  // namespace Zadodir

@@ -52,7 +52,7 @@ private:
     void ShowBacks();
 
     Engine::Callback<> _showRewardsAction;
-    Engine::Sequence _titleSequence, _backsSequence;
+    Engine::OwnedSequence _titleSequence, _backsSequence;
     // The ribbons behind the title's lines; BackTemplate is the first.
     std::vector<Engine::Ref<Engine::Image>> _lineBacks;
     std::optional<Engine::Vec3> _underlinePlace;

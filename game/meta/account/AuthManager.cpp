@@ -34,11 +34,6 @@ AuthManager::AuthManager()
     _statusChecker.Start();
 }
 
-void AuthManager::DeInit() {
-    BaseManager::DeInit();
-    _statusChecker.Stop();
-}
-
 void AuthManager::CheckProfileStatus() {
     const SceneType scene = GameState::Instance().Get<SceneController>().GetCurrentScene().Type;
     if (scene != SceneType::Room && scene != SceneType::Start) return;

@@ -31,7 +31,6 @@ public:
     static void ShowUserCancelledWindow();
 
     void CheckProfileStatus();
-    void DeInit() override;
 
 private:
     Tarvik::IntervalAsyncUpdater _statusChecker;

@@ -41,7 +41,6 @@ private:
     void Cancel();
 
     Engine::Callback<> _cancelAction;
-    Tarvik::Subscriptions _subscriptions;
 };
 
 class LoginResultWindow final : public BaseWindow {

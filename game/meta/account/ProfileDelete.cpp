@@ -72,7 +72,6 @@ void ProfileDeleteWindow::Init() {
 void ProfileDeleteWindow::DeInit() {
     for (const Ref<ButtonWrapper>& button : {AcceptWarningButton, DeleteButton, CompleteButton})
         button->RemoveAllListeners();
-    _subscriptions.End();
 }
 
 void ProfileDeleteWindow::ShowState(size_t stateIndex) {

@@ -37,8 +37,6 @@ private:
     void OnClickDeleteButton();
     void OnClickCompleteButton();
     void OnLogout();
-
-    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -18,11 +18,6 @@ BlogController& BlogProgressSubManager::Saved() {
     return GameState::Instance().Get<BlogController>();
 }
 
-void BlogProgressSubManager::DeInit() {
-    OnBlogProgressChanged.CleanUp();
-    OnBlogProgressShow.CleanUp();
-}
-
 // For example, "2_50" is the middle of the second level.
 static std::string ProgressText(BlogLevelId levelId) {
     return std::to_string(levelId.LevelIndex() + 1) + "_" + std::to_string(std::lrint(levelId.Percent()));

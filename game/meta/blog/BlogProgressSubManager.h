@@ -20,7 +20,6 @@ public:
     Tarvik::EventBus<> OnBlogProgressShow;  // fired when the progress was shown and its rewards were granted
 
     void Init() { TryAllocateBlogXp(); }
-    void DeInit() override;
 
     // ---- Progress ------------------------------------------------------------------------------------
     BlogLevelId PreviousLevelId() const;  // the progress that the player saw last

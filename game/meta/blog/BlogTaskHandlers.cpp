@@ -35,10 +35,6 @@ void BlogTaskHandlers::Init() {
         _subscriptions.When(stars->OnRatingUpdated, this, &BlogTaskHandlers::OnStarTournamentRating);
 }
 
-void BlogTaskHandlers::DeInit() {
-    _subscriptions.End();
-}
-
 void BlogTaskHandlers::AddTaskProgress(BlogTaskType taskType, int32_t progress) {
     _tasks.AddTaskProgress(taskType, BlogTaskTarget::AnyTarget(), progress);
 }

@@ -24,7 +24,6 @@ class BlogTaskHandlers final : public Engine::Referable {
 public:
     explicit BlogTaskHandlers(BlogTasksSubManager& tasks) : _tasks(tasks) {}
     void Init();
-    void DeInit();
 
     // Removes the digits: dishes whose names only differ in a number count as the same.
     static std::string GetAliasName(std::string aliasName);

@@ -59,14 +59,8 @@ void BlogTasksSubManager::Init(bool tryGenerateTasks) {
 }
 
 void BlogTasksSubManager::DeInit() {
-    _blogTasksSpriteSetup.reset();
-    OnAddTaskProgress.CleanUp();
-    OnTasksRegenerated.CleanUp();
-    _cooldownChecker.Stop();
     if (!GameState::HasInstance()) return;  // the game is being closed
-    _blogTaskHandlers->DeInit();
     RemoveOldDishSprites();
-    _subscriptions.End();
 }
 
 void BlogTasksSubManager::OnAvailabilityChanged(bool isAvailable) {

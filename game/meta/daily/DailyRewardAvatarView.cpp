@@ -76,7 +76,7 @@ void DailyRewardAvatarView::SetPaused(bool paused) {
 }
 
 void DailyRewardAvatarView::DeInit() {
-    TweenHelper::ResetSequence(_sequence, false);
+    _sequence.Kill();
     _onComplete = nullptr;
     _subscriptions.End();
 }

@@ -43,7 +43,7 @@ private:
     Engine::Color BackColor(int32_t level) const;
 
     Engine::Callback<> _onComplete;
-    Engine::Sequence _sequence;
+    Engine::OwnedSequence _sequence;
     float _timeScaleMultiplier = 1;
     int32_t _level = -1;
     Tarvik::Subscriptions _subscriptions;

@@ -69,8 +69,8 @@ void DailyRewardCard::ShowAsTomorrow() {
 }
 
 void DailyRewardCard::DeInit() {
-    TweenHelper::ResetSequence(_showRewardSeq, false);
-    TweenHelper::ResetSequence(_receiveRewardSeq, false);
+    _showRewardSeq.Kill();
+    _receiveRewardSeq.Kill();
     if (_flyIcon) _flyIcon->Hide();
     _flyIcon = nullptr;
 }

@@ -61,7 +61,7 @@ private:
     float Greyness() const { return _greyness; }
     void SetGreyness(float amount);
 
-    Engine::Sequence _showRewardSeq, _receiveRewardSeq;
+    Engine::OwnedSequence _showRewardSeq, _receiveRewardSeq;
     bool _notHideAfterReceiveReward = false;
     bool _received = false;
     float _greyness = 0;

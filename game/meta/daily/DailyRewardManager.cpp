@@ -22,11 +22,6 @@ DailyRewardManager::DailyRewardManager() {
     });
 }
 
-void DailyRewardManager::DeInit() {
-    BaseManager::DeInit();
-    _subscriptions.End();
-}
-
 DailyRewardController& DailyRewardManager::Controller() {
     return GameState::Instance().Get<DailyRewardController>();
 }

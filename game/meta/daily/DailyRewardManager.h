@@ -13,7 +13,6 @@ class DailyRewardWindow;
 class DailyRewardManager final : public SceneManager<DailyRewardManager> {
 public:
     DailyRewardManager();
-    void DeInit() override;
 
     bool IsEnable() const { return Controller().IsEnabled(); }
     bool CanClaimDailyReward() const { return Controller().CanClaimDailyReward(); }

@@ -105,7 +105,7 @@ void DailyRewardWindow::OpenCards() {
 void DailyRewardWindow::OnDailyRewardsAppeared() {
     if (_activeCards.empty() || RewardsSequence.IsPlaying()) return;
     constexpr float Rest = 0.5f;  // seconds from the landing to the end of a flight
-    TweenHelper::ReplaceSequence(this, RewardsSequence, true, false);
+    TweenHelper::ReplaceSequence(this, RewardsSequence);
     for (const Ref<DailyRewardCard>& card : _activeCards) {
         const auto targets = card->UiForReward();
         if (!targets.empty()) _hud.push_back(targets.front());

@@ -80,22 +80,17 @@ void MonthRewardView::UpdateCheckpoints() {
 }
 
 void MonthRewardView::DeInit() {
-    TweenHelper::ResetSequence(_sequence, false);
-    TweenHelper::ResetSequence(_likeIconMove, false);
+    _sequence.Kill();
+    _likeIconMove.Kill();
     _onComplete = nullptr;
     LikesCounter->SetupEndAnimationCallback({});
-    TweenHelper::ResetSequence(LikesCounter->Sequence, false);
+    LikesCounter->Sequence.Kill();
     _subscriptions.End();
     DestroyLikes();
     AvatarView->DeInit();
     for (const Ref<MonthRewardCheckpoint>& point : Checkpoints) point->DeInit();
     if (!_likeIconStartLocalPosition) _likeIconStartLocalPosition = LikeIcon->Owner().LocalPosition();
     LikeIcon->Owner().SetLocalPosition(*_likeIconStartLocalPosition);
-}
-
-void MonthRewardView::Destroyed() {
-    TweenHelper::ResetSequence(_sequence, false);
-    TweenHelper::ResetSequence(_likeIconMove, false);
 }
 
 // ---- Progress ----------------------------------------------------------------------------------------
@@ -127,9 +122,9 @@ void MonthRewardView::SendLikes() {
     const auto leave = [this, icon] {
         const Ref<Object> counter = &LikesCounter->Owner();
         LikesCounter->SetActive(false);
-        TweenHelper::ReplaceSequence(this, _likeIconMove, false)
-            .Append(MoveTo(icon, counter->Position(), LikeIconMoveDuration))
-            .Call({this, [icon] { icon->SetActive(false); }});
+        _likeIconMove = TweenHelper::CreateSequence(this)
+                            .Append(MoveTo(icon, counter->Position(), LikeIconMoveDuration))
+                            .Call({this, [icon] { icon->SetActive(false); }});
     };
     LikesCounter->SetupEndCount(0);
     LikesCounter->SetupEndAnimationCallback({this, leave});

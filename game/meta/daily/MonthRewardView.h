@@ -46,8 +46,6 @@ public:
 
     static void Describe(Engine::Fields<MonthRewardView>& f);
 
-    void Destroyed() override;
-
 private:
     bool IsLost() const { return _lostProgress > 0 && _lostProgress != _progress; }
     void UpdateCheckpoints();
@@ -64,7 +62,7 @@ private:
     int32_t _openedRewardIndex = -1;
     bool _rewardPending = false, _afterReward = false, _showsLikes = false;
     float _timeScaleMultiplier = 1;
-    Engine::Sequence _sequence, _likeIconMove;
+    Engine::OwnedSequence _sequence, _likeIconMove;
     Engine::Callback<> _onComplete;
     std::optional<Engine::Vec3> _likeIconStartLocalPosition;
     std::vector<Engine::Ref<Engine::Object>> _likes;

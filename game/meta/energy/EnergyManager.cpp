@@ -20,12 +20,6 @@ EnergyManager::EnergyManager()
     _endlessEnergy.Start();
 }
 
-void EnergyManager::DeInit() {
-    BaseManager::DeInit();
-    _delivery.Stop();
-    _endlessEnergy.Stop();
-}
-
 EnergyController& EnergyManager::Controller() {
     return GameState::Instance().Get<EnergyController>();
 }

@@ -12,7 +12,6 @@ struct EnergyPackageInfo;
 class EnergyManager final : public SceneManager<EnergyManager> {
 public:
     EnergyManager();
-    void DeInit() override;
 
     int32_t MaxEnergy() const { return Controller().MaxEnergy(); }
     int32_t CurrentEnergy() const { return Controller().EnergyAmount(); }

@@ -59,11 +59,6 @@ void EnergyUI::Init() {
     if (IsInStrikeEvent()) Show(true);
 }
 
-void EnergyUI::Destroyed() {
-    TweenHelper::ResetSequence(_sequence);
-    FlyingRewardTarget::Destroyed();
-}
-
 void EnergyUI::OnClick() {
     TellPublisher("self_button_click", {{"add_token_click", "3"}});
     if (EnergyManager::Instance()) EnergyManager::Instance()->ShowEnergyWindow(false);

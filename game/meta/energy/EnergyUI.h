@@ -33,8 +33,6 @@ public:
 
     static void Describe(Engine::Fields<EnergyUI>& f);
 
-    void Destroyed() override;
-
 private:
     void OnClick();
     void OnEnergyChanged(const EnergyChanged& e);
@@ -45,7 +43,7 @@ private:
     bool IsEndless() const;
 
     Engine::Ref<ButtonWrapper> _button;
-    Engine::Sequence _sequence;
+    Engine::OwnedSequence _sequence;
     bool _takesTaps = true;  // false while rewards fly here
     // True while new energy is on its way to the counter, which still shows the earlier values.
     bool _showPreviousValues = false;

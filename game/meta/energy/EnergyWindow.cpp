@@ -42,10 +42,6 @@ void EnergyPackageView::Describe(Engine::Fields<EnergyPackageView>& f) {
     f.Value("ad_count", &EnergyPackageView::AdCount);
 }
 
-void EnergyPackageView::Destroyed() {
-    TweenHelper::ResetSequence(_seq);
-}
-
 const EnergyPackageInfo* EnergyPackageView::Package() const {
     if (_present) return &*_present;
     return EnergyManager::Instance() ? EnergyManager::Instance()->GetEnergyPackage(Name) : nullptr;
@@ -163,7 +159,6 @@ void EnergyWindow::InitWindow() {
 void EnergyWindow::DeInitWindow() {
     _hudInFront.Lower();
     _hiding.Stop();
-    _subscriptions.End();
 }
 
 void EnergyWindow::SetControls(bool enable) {

@@ -38,8 +38,6 @@ public:
 
     static void Describe(Engine::Fields<EnergyPackageView>& f);
 
-    void Destroyed() override;
-
 private:
     const EnergyPackageInfo* Package() const;
     AdAllowance Adverts() const { return {AdKind::Energy, AdCount, AdPlacementType::Energy}; }
@@ -51,7 +49,7 @@ private:
     std::optional<EnergyPackageInfo> _present;
     std::function<void()> _onPackageBought;
     std::optional<Engine::Vec3> _rewardInitPosition;
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
 };
 
 class EnergyWindow final : public BaseManagedWindow {
@@ -74,7 +72,6 @@ private:
 
     Engine::TaskHandle _hiding;
     HudInFront _hudInFront;
-    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -128,7 +128,7 @@ void EpisodeCardView::UpdateCard(Ref<EpisodeItemView> itemView) {
 }
 
 void EpisodeCardView::KillFadeAnimation() {
-    TweenHelper::ResetSequence(_fadeTween, false);
+    _fadeTween.Kill();
 }
 
 void EpisodeCardView::UpdateCardImage() {
@@ -141,8 +141,8 @@ void EpisodeCardView::UpdateCardImage() {
         if (!self || self->_shownEpisode != name) return;
         self->BackImage->SetSprite(picture ? picture : self->DefaultSprite);
         GreyOut(*self->BackImage, self->Greyness());
-        TweenHelper::ReplaceSequence(self, self->_fadeTween, false)
-            .Append(Engine::FadeTo(self->CanvasGroup, 1, EpisodeItemView::FadeItemsDuration));
+        self->_fadeTween = TweenHelper::CreateSequence(self).Append(
+            Engine::FadeTo(self->CanvasGroup, 1, EpisodeItemView::FadeItemsDuration));
     };
     episodes->GetCardBackAsync(_episodeItemView->EpisodeName, _episodeItemView->EpisodeStatus).Then(show);
 }

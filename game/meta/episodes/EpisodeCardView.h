@@ -99,7 +99,7 @@ private:
 
     Engine::Ref<EpisodeItemView> _episodeItemView;  // the selected restaurant in the list
     std::string _shownEpisode;
-    Engine::Sequence _fadeTween;
+    Engine::OwnedSequence _fadeTween;
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -100,12 +100,12 @@ void EpisodeItemView::ShowPicture(const std::shared_ptr<const Engine::Sprite>& p
 }
 
 void EpisodeItemView::PlayFadeAnimation() {
-    TweenHelper::ReplaceSequence(this, _fadeTween, false)
-        .Append(Engine::FadeTo(CanvasGroup, 1, FadeItemsDuration))
-        .Call({this, &EpisodeItemView::FireShown});
+    _fadeTween = TweenHelper::CreateSequence(this)
+                     .Append(Engine::FadeTo(CanvasGroup, 1, FadeItemsDuration))
+                     .Call({this, &EpisodeItemView::FireShown});
 }
 void EpisodeItemView::KillFadeAnimation() {
-    TweenHelper::ResetSequence(_fadeTween, false);
+    _fadeTween.Kill();
 }
 
 void EpisodeItemView::DeInit() {

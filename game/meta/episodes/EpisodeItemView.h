@@ -69,7 +69,7 @@ private:
     void KillFadeAnimation();
     void FireShown() { OnShown.Fire(this); }
 
-    Engine::Sequence _fadeTween;
+    Engine::OwnedSequence _fadeTween;
 };
 
 }  // namespace Zadodir

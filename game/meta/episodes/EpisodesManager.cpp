@@ -29,12 +29,6 @@ EpisodesManager::EpisodesManager(const std::string& roomName) {
     Name = "EpisodesManager: " + roomName;
 }
 
-void EpisodesManager::DeInit() {
-    BaseManager::DeInit();
-    _episodesSpriteSetup.Forget();
-    _episodesCardSpriteSetup.clear();
-}
-
 // ---- Statuses ----------------------------------------------------------------------------------------
 
 // `DefsConfig` may list a restaurant that has no levels yet.

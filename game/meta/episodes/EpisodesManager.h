@@ -15,7 +15,6 @@ public:
     using Statuses = std::vector<std::pair<std::string, EpisodeStatus>>;
 
     explicit EpisodesManager(const std::string& roomName);
-    void DeInit() override;
 
     // ---- Statuses
     EpisodeStatus GetEpisodeStatus(const std::string& episodeName) const;

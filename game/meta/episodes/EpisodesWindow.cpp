@@ -107,7 +107,6 @@ void EpisodesWindow::Init(const std::string& episodeName) {
 
 void EpisodesWindow::DeInit() {
     EpisodeCardView->DeInit();
-    _subscriptions.End();
     for (const Ref<EpisodeItemView>& item : _episodeItems)
         if (item) item->DeInit();
 }

@@ -93,8 +93,7 @@ private:
     Episodes _episodes;  // the episodes of the selected tab
     Items _episodeItems;
     Engine::Ref<EpisodeItemView> _currentEpisodeItem;
-    Engine::Sequence _scrolling;
-    Tarvik::Subscriptions _subscriptions;
+    Engine::OwnedSequence _scrolling;
 };
 
 }  // namespace Zadodir

@@ -77,7 +77,6 @@ void InboxController::PostLoad() {
 
 void InboxController::Reset() {
     StateControllerOf::Reset();
-    _subscriptions.End();
     _shownUnasked.clear();
     _showAgain = {};
     if (_asyncUpdater) _asyncUpdater->Stop();

@@ -31,7 +31,6 @@ InboxManager::InboxManager() : _imageLoader(BrothwickContext::Instance().CdnRequ
 
 void InboxManager::DeInit() {
     BaseManager::DeInit();
-    OnMessageViewed.RemoveAll();
     _imageLoader.DeInit();
 }
 

@@ -97,7 +97,6 @@ void SettingsWindow::DeInit() {
          {AvatarEditButton, NameEditButton, IdCopyButton, UserAgreementButton, PolicyButton, LoginButton,
           UserFeedbackButton, SupportButton, OrderButton})
         if (button) button->RemoveAllListeners();
-    _subscriptions.End();
 }
 
 void SettingsWindow::ShowName() {

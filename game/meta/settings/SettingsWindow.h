@@ -60,9 +60,8 @@ private:
     void AllowRedeeming(bool isAllowed);
     void OnLanguageChanged();
 
-    Engine::Sequence _tips;
+    Engine::OwnedSequence _tips;
     int _redeemings = 0;  // the gift codes sent so far
-    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -57,8 +57,4 @@ void StartScreenSettings::Slide(bool shows) {
                               }});
 }
 
-void StartScreenSettings::Destroyed() {
-    TweenHelper::ResetSequence(_moveSequence, false);
-}
-
 }  // namespace Zadodir

@@ -21,13 +21,12 @@ public:
     static void Describe(Engine::Fields<StartScreenSettings>& f);
 
     void Started() override;
-    void Destroyed() override;
 
 private:
     void OnSettingsClick();
     void Slide(bool shows);
 
-    Engine::Sequence _moveSequence;
+    Engine::OwnedSequence _moveSequence;
     bool _isRibbonShown = false, _canSwitchStates = true;
 };
 

@@ -31,12 +31,6 @@ SpecialOffersSubManager::SpecialOffersSubManager(Ref<BundleDownloadManager> bund
     }
 }
 
-void SpecialOffersSubManager::DeInit() {
-    BaseSubManager::DeInit();
-    _specialOfferSubWindows.clear();
-    _specialOfferIcons.clear();
-}
-
 SpecialOffersController::Offers SpecialOffersSubManager::GetActiveSpecialOffers() const {
     return Offers().GetActiveSpecialOffers();
 }

@@ -19,7 +19,6 @@ public:
     using Template = Engine::Promise<Engine::Ref<T>>;  // resolves with null if the template can't be loaded
 
     explicit SpecialOffersSubManager(Engine::Ref<BundleDownloadManager> bundleManager);
-    void DeInit() override;
 
     SpecialOffersController::Offers GetActiveSpecialOffers() const;
     std::vector<SharedPurchase> GetPurchasesForSpecialOffer(const SharedOffer& offer, bool savePurchases);

@@ -53,12 +53,6 @@ UpgradeManager::UpgradeManager(const LevelId& targetLevelId, bool isKitchen)
     _subscriptions.When<UpgradeItem_Selected>(this, &UpgradeManager::OnUpgradeSelected);
 }
 
-void UpgradeManager::DeInit() {
-    BaseManager::DeInit();
-    _deliveryTimer.Stop();
-    _subscriptions.End();
-}
-
 std::string UpgradeManager::BundleName() const {
     return "upgrades_" + Engine::ToLower(RestaurantName());
 }

@@ -45,7 +45,6 @@ public:
     // With `isKitchen`, the deliveries are checked once, and every second only after a `StartLevelWindow` has
     // opened.
     explicit UpgradeManager(const LevelId& targetLevelId, bool isKitchen = false);
-    void DeInit() override;
 
     std::string RestaurantName() const { return _targetLevelId.RestaurantName(); }
 

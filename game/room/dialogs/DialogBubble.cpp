@@ -30,11 +30,6 @@ void DialogBubble::Describe(Engine::Fields<DialogBubble>& f) {
     f.Value("past_color", &DialogBubble::PastColor);
 }
 
-void DialogBubble::Destroyed() {
-    _scaleTween.Kill();
-    _textTween.Kill();
-}
-
 void DialogBubble::Setup(const DialogInfo& dialog, const PhraseInfo& phrase) {
     Owner().SetActive(true);
     _isThought = phrase.Thought;

@@ -37,8 +37,6 @@ public:
 
     static void Describe(Engine::Fields<DialogBubble>& f);
 
-    void Destroyed() override;
-
 private:
     void StandBeside(const DialogCharacter& character, const DialogCharactersLayout& area);
     void StandFromEdge(float distance);
@@ -51,7 +49,7 @@ private:
     bool _isThought = false;
     float _besideBody = 0;  // from the side of the characters' area to the inner edge of the character's body
     float _lettersShown = 0;
-    Engine::Tween _scaleTween, _textTween;
+    Engine::OwnedTween _scaleTween, _textTween;
 };
 
 // The bubbles of a dialog, with the newest one at the top.

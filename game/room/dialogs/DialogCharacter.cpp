@@ -52,10 +52,6 @@ void DialogCharacter::Describe(Fields<DialogCharacter>& f) {
     f.Value("waist", &DialogCharacter::Waist);
 }
 
-void DialogCharacter::Destroyed() {
-    TweenHelper::ResetSequence(_seq);
-}
-
 const std::vector<Ref<DialogCharacterEmotion>>& DialogCharacter::Emotions() const {
     if (_emotions.empty()) _emotions = Owner().AllBelow<DialogCharacterEmotion>(Engine::Inactive::Include);
     return _emotions;

@@ -86,8 +86,6 @@ public:
 
     static void Describe(Engine::Fields<DialogCharacter>& f);
 
-    void Destroyed() override;
-
 private:
     const std::vector<Engine::Ref<DialogCharacterEmotion>>& Emotions() const;
     Engine::Ref<DialogCharacterEmotion> FindEmotion(const std::string& name) const;
@@ -105,7 +103,7 @@ private:
     std::optional<GameCharacterInfo> _characterInfo;
     Engine::Ref<DialogCharacterEmotion> _currentEmotion;
     DialogCharacterBounds _bounds;
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
     Engine::TaskHandle _talk;
     std::string _movement;
     bool _isShown = false, _looksBack = false;

@@ -30,12 +30,6 @@ DialogManager::DialogManager(const std::string& restaurantName)
     GetGroupDialogCharactersSettingsAsync();
 }
 
-void DialogManager::DeInit() {
-    BaseManager::DeInit();
-    _cachedCharacters.clear();
-    _dialogCharactersSettings.reset();
-}
-
 DialogsController& DialogManager::Controller() {
     return GameState::Instance().Get<DialogsController>();
 }

@@ -24,7 +24,6 @@ public:
     using OnFinish = std::function<void()>;
 
     explicit DialogManager(const std::string& restaurantName);
-    void DeInit() override;
 
     // ---- Due dialogs: first those for the last task, then those for the count of tasks
     bool ShouldShowNextDialog() const;

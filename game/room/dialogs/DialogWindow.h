@@ -73,7 +73,7 @@ private:
     Info _dialog;
     size_t _nextPhrase = 0;
     Engine::Ref<CustomBackground> _customBack;
-    Engine::Sequence _customBackFadeSeq;
+    Engine::OwnedSequence _customBackFadeSeq;
     std::vector<OnFinish> _onHidden;
     Engine::Ref<DialogBubble> _lastDialogBubble;
     bool _isDialogActive = false;

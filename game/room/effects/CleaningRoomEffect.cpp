@@ -24,10 +24,6 @@ void RoomItemHideAnimation::Describe(Engine::Fields<RoomItemHideAnimation>& f) {
     f.Value("time", &RoomItemHideAnimation::Duration);
 }
 
-void RoomItemHideAnimation::Destroyed() {
-    TweenHelper::ResetSequence(_seq);
-}
-
 void RoomItemHideAnimation::Play(bool force) {
     const bool moves = IsTransformAnimation && Root;
     const float time = force ? 0 : moves ? Duration / 2 : Duration;

@@ -25,12 +25,10 @@ public:
 
     static void Describe(Engine::Fields<RoomItemHideAnimation>& f);
 
-    void Destroyed() override;
-
 private:
     void Complete() { OnComplete.Fire(this); }
 
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
     struct Place {
         Engine::Vec3 Position, Scale;
     };

@@ -16,13 +16,6 @@ ImprovementEffectsManager::ImprovementEffectsManager() {
     _subscriptions.When<ImprovementChanged>(this, &ImprovementEffectsManager::OnImprovementChanged);
 }
 
-void ImprovementEffectsManager::DeInit() {
-    BaseManager::DeInit();
-    _allEffects.clear();
-    _completeEffectsPromises.clear();
-    _subscriptions.End();
-}
-
 void ImprovementEffectsManager::TryAddEffect(Effect effect) {
     if (effect) AddOnce(_allEffects, effect);
 }

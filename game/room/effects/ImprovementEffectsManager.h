@@ -12,7 +12,6 @@ namespace Zadodir {
 class ImprovementEffectsManager final : public SceneManager<ImprovementEffectsManager> {
 public:
     ImprovementEffectsManager();
-    void DeInit() override;
 
     void TryAddEffect(Engine::Ref<BaseImprovementEffect> effect);
     void RemoveEndedEffects();  // removes destroyed effects, so that nothing waits for them any longer

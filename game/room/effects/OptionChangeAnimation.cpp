@@ -32,11 +32,6 @@ void OptionChangeAnimation::ShowAppearAnimation(const Sprite&, const Sprite&) {
     StartEffect();
 }
 
-void OptionChangeAnimation::Destroyed() {
-    BaseImprovementEffect::Destroyed();
-    TweenHelper::ResetSequence(Seq);
-}
-
 SpriteRenderer& OptionChangeAnimation::Replacer() {
     if (_replacer) return *_replacer;
     const Engine::Object& main = MainRenderer->Owner();

@@ -22,7 +22,6 @@ public:
 
     // Either sprite may be null.
     virtual void ShowAppearAnimation(const Sprite& prevSprite, const Sprite& curSprite);
-    void Destroyed() override;
 
     static void Describe(Engine::Fields<OptionChangeAnimation>& f);
 
@@ -32,7 +31,7 @@ protected:
     // Starts the effect. If `animTime` isn't above 0, ends it at once and returns false.
     bool IsReady(float animTime);
 
-    Engine::Sequence Seq;
+    Engine::OwnedSequence Seq;
 
 private:
     Engine::Ref<Engine::SpriteRenderer> _replacer;

@@ -31,10 +31,6 @@ void Self::Describe(Engine::Fields<Self>& f) {
     f.Value("WhiteBack", &Self::WhiteBack).Required();
 }
 
-void Self::Destroyed() {
-    TweenHelper::ResetSequence(_seq, false);
-}
-
 Vec2 Self::MaskInitPosition() {
     if (!_maskInitPosition) _maskInitPosition = CameraMaskHandler->AnchoredPosition();
     return *_maskInitPosition;

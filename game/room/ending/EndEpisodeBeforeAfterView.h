@@ -32,7 +32,6 @@ public:
     static void Describe(Engine::Fields<EndEpisodeBeforeAfterView>& f);
 
     void LateStep() override { MoveMask(); }
-    void Destroyed() override;
 
 private:
     void AddLocation(RoomCompleteController& controller, const EpisodeLocation& location);
@@ -45,7 +44,7 @@ private:
     void OnAfterSnapshot();
     Engine::Vec2 MaskInitPosition();
 
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
     std::optional<Engine::Vec2> _maskInitPosition;
     // The scale of `CameraPreImage` in the template.
     Engine::Vec3 _preImageInitialScale;

@@ -34,10 +34,6 @@ void Self::Describe(Engine::Fields<Self>& f) {
     f.Value("scale_ease", &Self::CommentScaleEase);
 }
 
-void Self::Destroyed() {
-    TweenHelper::ResetSequence(_seq, false);
-}
-
 void Self::Show() {
     CommentFab->Owner().SetActive(false);
     Owner().SetActive(true);

@@ -37,8 +37,6 @@ public:
 
     static void Describe(Engine::Fields<EndEpisodeCommentsView>& f);
 
-    void Destroyed() override;
-
 private:
     static std::vector<std::string> GetEndEpisodeVisitors();
     void InitCommentInfos();
@@ -46,7 +44,7 @@ private:
     void AddCommentScaleAnimation(const Engine::Ref<Engine::Object>& comment);
     Engine::Curve::Key GetScaleEaseLowestPoint() const;
 
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
     size_t _currentSpawnPointIndex = 0;
     std::vector<EndEpisodeCommentInfo> _commentInfos;
     std::vector<Engine::Ref<EndEpisodeComment>> _comments;

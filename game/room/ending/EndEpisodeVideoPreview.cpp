@@ -36,10 +36,6 @@ void EndEpisodeVideoPreview::Describe(Engine::Fields<EndEpisodeVideoPreview>& f)
     f.Value("ease", &EndEpisodeVideoPreview::ThumbnailEase);
 }
 
-void EndEpisodeVideoPreview::Destroyed() {
-    TweenHelper::ResetSequence(_seq, false);
-}
-
 void EndEpisodeVideoPreview::RememberPlaces() {
     if (std::exchange(_isInit, true)) return;
     _mirvetteInitPosition = MirvetteRoot->AnchoredPosition();

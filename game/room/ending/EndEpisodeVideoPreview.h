@@ -30,8 +30,6 @@ public:
 
     static void Describe(Engine::Fields<EndEpisodeVideoPreview>& f);
 
-    void Destroyed() override;
-
 private:
     void RememberPlaces();
     void AddCountersSequence();
@@ -41,7 +39,7 @@ private:
     bool _isInit = false;
     Engine::Vec2 _mirvetteInitPosition, _thumbnailInitPosition;
     Engine::Vec3 _playImageInitScale, _thumbnailInitScale;
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
 };
 
 }  // namespace Zadodir

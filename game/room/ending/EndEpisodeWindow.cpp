@@ -47,12 +47,11 @@ void EndEpisodeWindow::Disabled() {
     if (!Controller() || !Controller()->IsSuspended()) EndMusic();
 }
 void EndEpisodeWindow::EndMusic() {
-    TweenHelper::ResetSequence(_unmuteMusicSeq, true, true);
+    TweenHelper::ResetSequence(_unmuteMusicSeq, Engine::Callbacks::Run);
 }
 
 void EndEpisodeWindow::Destroyed() {
     EndMusic();
-    TweenHelper::ResetSequence(_sequence, false);
 }
 
 void EndEpisodeWindow::InitWindow() {
@@ -153,14 +152,14 @@ void EndEpisodeWindow::UnmuteMusicAfterTransformationMusicEnded() {
 // From here on the reward window sets the music's volume.
 void EndEpisodeWindow::OnShowRewardsAnimationStarted() {
     SoundHelper::StopInPool(this, 1);
-    TweenHelper::ResetSequence(_unmuteMusicSeq, false);
+    _unmuteMusicSeq.Kill();
     _rewardsToCome.End();
 }
 
 // If a reward follows, the reward window unmutes the room's music, not this window.
 void EndEpisodeWindow::LeaveMusicToRewards() {
     const Ref<TaskManager> tasks = TaskManager::Instance();
-    if (tasks && tasks->ShouldShowTaskRewardWindow()) TweenHelper::ResetSequence(_unmuteMusicSeq, false);
+    if (tasks && tasks->ShouldShowTaskRewardWindow()) _unmuteMusicSeq.Kill();
 }
 
 }  // namespace Zadodir

@@ -53,7 +53,7 @@ private:
     void OnShowRewardsAnimationStarted();
     void LeaveMusicToRewards();
 
-    Engine::Sequence _sequence, _unmuteMusicSeq;
+    Engine::OwnedSequence _sequence, _unmuteMusicSeq;
     Engine::Ref<Engine::CanvasGroup> _skipCanvasGroup;
     Tarvik::Subscriptions _rewardsToCome;
 };

@@ -66,11 +66,6 @@ void LockController::ReInit() {
     ShowLocked(IsLocked());
 }
 
-void LockController::Destroyed() {
-    BaseImprovementEffect::Destroyed();
-    TweenHelper::ResetSequence(_sequence);
-}
-
 void LockController::OnTaskCompleted() {
     if (OpenAfterReward)
         _isCanShow = true;

@@ -29,7 +29,6 @@ public:
     void Init(RoomStarter&) override;
     void PostInit(RoomStarter&) override;
     void ReInit();  // for the debug panel, after it has changed the tasks
-    void Destroyed() override;
 
     static void Describe(Engine::Fields<LockController>& f);
 
@@ -41,7 +40,7 @@ private:
     void SetAlpha(float alpha);
 
     Engine::Ref<LockView> _lockView;
-    Engine::Sequence _sequence;
+    Engine::OwnedSequence _sequence;
     bool _isCanShow = false;
 };
 

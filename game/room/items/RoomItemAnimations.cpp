@@ -30,10 +30,6 @@ void RoomItemPunchEffect::Describe(Engine::Fields<RoomItemPunchEffect>& f) {
     f.List("others", &RoomItemPunchEffect::OtherEffects);
 }
 
-void RoomItemPunchEffect::Destroyed() {
-    TweenHelper::ResetSequence(_seq);
-}
-
 void RoomItemPunchEffect::SetupVariant(const std::string&) {
     TweenHelper::ResetSequence(_seq);
     _defaultYPosition = ViewComponent->LocalPosition().Y;
@@ -58,10 +54,6 @@ void RoomItemArrival::Describe(Engine::Fields<RoomItemArrival>& f) {
     f.Value("after", &RoomItemArrival::Delay);
     f.Value("fades", &RoomItemArrival::FadeTime);
     f.Value("walks", &RoomItemArrival::WalkSpeed);
-}
-
-void RoomItemArrival::Destroyed() {
-    TweenHelper::ResetSequence(_seq);
 }
 
 // Ends the arrival at once. Guests who are still walking sit down.
@@ -142,10 +134,6 @@ void SkeletalAppearAnimation::Describe(Engine::Fields<SkeletalAppearAnimation>& 
     f.Value("time", &SkeletalAppearAnimation::AnimTime);
     f.Value("upwards", &SkeletalAppearAnimation::DirectionToggle);
     f.Value("bounds", &SkeletalAppearAnimation::VerticalBounds);
-}
-
-void SkeletalAppearAnimation::Destroyed() {
-    TweenHelper::ResetSequence(_seq);
 }
 
 void SkeletalAppearAnimation::ShowAppearAnimation() {

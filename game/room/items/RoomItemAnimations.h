@@ -23,10 +23,8 @@ public:
 
     static void Describe(Engine::Fields<RoomItemPunchEffect>& f);
 
-    void Destroyed() override;
-
 private:
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
     float _defaultYPosition = 0, _defaultYScale = 1;
 };
 
@@ -44,8 +42,6 @@ public:
 
     static void Describe(Engine::Fields<RoomItemArrival>& f);
 
-    void Destroyed() override;
-
 private:
     // A guest on the way to a seat. Only the first of the guest's pictures walks; the others are hidden until
     // the guest sits down.
@@ -59,7 +55,7 @@ private:
     void WalkIn(Engine::Object& guest, float start);
     void SitDown(const Engine::Ref<Engine::Object>& guest);
 
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
     std::vector<Walker> _walkers;
     bool _isThere = false, _isNew = false;
 };
@@ -80,14 +76,12 @@ public:
 
     static void Describe(Engine::Fields<SkeletalAppearAnimation>& f);
 
-    void Destroyed() override;
-
 private:
     float Height() const { return _material->GetFloat("_Value"); }
     void SetHeight(float height) { _material->SetFloat("_Value", height); }
     void Finish();
 
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
     std::shared_ptr<Engine::Material> _material;
 };
 

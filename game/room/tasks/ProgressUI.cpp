@@ -214,7 +214,7 @@ Engine::Promise<> ProgressUI::ShowTemporarily() {
     if (!IsShown()) TaskRewardsView->HideHints(true);  // an open window has hidden the bar
     DialogIconsView->UpdateView();
     // If the bar is still filling up, it goes on from there, and both callers wait for the same end.
-    TweenHelper::ReplaceSequence(this, _showSequence, false);
+    _showSequence = TweenHelper::CreateSequence(this);
     if (!_left) _left.emplace();
     const auto leave = [this, end] {
         ShowShare(end);

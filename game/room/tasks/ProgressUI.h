@@ -102,7 +102,7 @@ private:
     void ShowShare(float share);
     void UpdateOtherUiState(bool isBarShown);
 
-    Engine::Sequence _showSequence;
+    Engine::OwnedSequence _showSequence;
     std::optional<Engine::Promise<>> _left;  // the pending promise of `ShowTemporarily`
 };
 

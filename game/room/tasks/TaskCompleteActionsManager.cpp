@@ -24,13 +24,6 @@ TaskCompleteActionsManager::TaskCompleteActionsManager() {
     Name = "TaskCompleteActionsManager";
     _subscriptions.When<TaskCompleted>(this, &TaskCompleteActionsManager::OnTaskCompleted);
 }
-void TaskCompleteActionsManager::DeInit() {
-    BaseManager::DeInit();
-    _subscriptions.End();
-    _changeOfRoom.End();
-    _endOfShow.End();
-}
-
 // ---- The sequence after a task -----------------------------------------------------------------------
 
 std::function<void()> TaskCompleteActionsManager::GoOn(Step next) {

@@ -21,7 +21,6 @@ struct Window_Hide;
 class TaskCompleteActionsManager final : public SceneManager<TaskCompleteActionsManager> {
 public:
     TaskCompleteActionsManager();
-    void DeInit() override;
 
     bool IsEndingDue() const;
     void ShowEnding();

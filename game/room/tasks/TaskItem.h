@@ -71,7 +71,7 @@ private:
     Info _task;
     PerformTask _performTaskAction;
     std::function<void()> _onLastTaskHidden;
-    Engine::Sequence _hideSequence, _collectSequence;
+    Engine::OwnedSequence _hideSequence, _collectSequence;
 };
 
 }  // namespace Zadodir

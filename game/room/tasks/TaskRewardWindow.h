@@ -30,7 +30,7 @@ private:
 
     std::optional<Place> _default;  // the box's final place
     bool _comesFromBar = false;
-    Engine::Sequence _boxSequence;
+    Engine::OwnedSequence _boxSequence;
 };
 
 }  // namespace Zadodir

@@ -122,7 +122,6 @@ void NewTaskCard::Init() {
 
 void NewTaskCard::Destroyed() {
     _tasks.clear();
-    _flight.Kill();
     BaseUI::Destroyed();
 }
 

@@ -73,7 +73,7 @@ private:
     static Engine::Ref<TasksButton> Goal();
 
     std::deque<TaskManager::Info> _tasks;
-    Engine::Sequence _flight;
+    Engine::OwnedSequence _flight;
 };
 
 }  // namespace Zadodir

@@ -65,7 +65,7 @@ private:
     void ShowWhetherAllIsDone();
     void StartFlyingStarAnimation(const Engine::Ref<TaskItem>& item);
 
-    Engine::Sequence _flyingSequence;
+    Engine::OwnedSequence _flyingSequence;
     Engine::Ref<ImprovementPointsUI> _stars;
 };
 

@@ -33,7 +33,6 @@ void DebugHolder::Created() {
 }
 
 void DebugHolder::Destroyed() {
-    _subscriptions.End();
     if (!_panel) return;
     if (_panel->UnpinAllClicked == Engine::Callback<>(this, &DebugHolder::UnpinCurrentOptions))
         _panel->UnpinAllClicked = {};

@@ -35,7 +35,7 @@ private:
     Engine::Ref<Engine::Object> _ball;
     Engine::Ref<Engine::Object> _track;
     float _start = 0;
-    Engine::Sequence _run;
+    Engine::OwnedSequence _run;
 };
 
 NAMED_ENUM(ShelfTrick, Append, Join, Insert, Nested, BackAndForth, Path, Punch, Shake, Spin, Letters)
@@ -54,7 +54,7 @@ private:
     Engine::Ref<Engine::Object> _first, _second, _third;
     Engine::Ref<Engine::Text> _sign;
     Engine::Owned<Engine::TextAnimator> _letters;
-    Engine::Sequence _shown;
+    Engine::OwnedSequence _shown;
 };
 
 class ShelfTrickButton final : public Engine::Component {
@@ -126,7 +126,7 @@ private:
     Engine::Ref<Engine::Camera> _shopCamera;
     std::shared_ptr<const Engine::AudioClip> _openSound, _closeSound;
     Engine::Ref<Engine::AudioSource> _source;
-    Engine::Sequence _motion;
+    Engine::OwnedSequence _motion;
 };
 
 class ShelfSwitches final : public Engine::Component {

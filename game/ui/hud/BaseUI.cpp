@@ -27,7 +27,6 @@ void BaseUI::Init() {
 }
 
 void BaseUI::Destroyed() {
-    TweenHelper::ResetSequence(Seq, true, false);
     for (const Engine::Ref<Engine::Button>& button :
          Owner().AllBelow<Engine::Button>(Engine::Inactive::Include))
         if (button) button->Clicked.RemoveAll();
@@ -37,7 +36,7 @@ void BaseUI::Destroyed() {
 
 void BaseUI::Show(bool force) {
     if (force) {
-        TweenHelper::ResetSequence(Seq, true, false);
+        TweenHelper::ResetSequence(Seq);
         SetHideProgress(0);
         _isShown = true;
         FireShown();
@@ -51,7 +50,7 @@ void BaseUI::Show(bool force) {
 
 void BaseUI::Hide(bool force) {
     if (force) {
-        TweenHelper::ResetSequence(Seq, true, false);
+        TweenHelper::ResetSequence(Seq);
         _isShown = false;
         SetHideProgress(1);
         OnVisibleChanged();
@@ -63,9 +62,9 @@ void BaseUI::Hide(bool force) {
 
 void BaseUI::Slide(float progress, bool tells) {
     constexpr float FullSlide = 0.5f;
-    TweenHelper::ReplaceSequence(this, Seq, false, false)
-        .Append(TweenTo(Engine::Ref<BaseUI>(this), &BaseUI::HideProgress, &BaseUI::SetHideProgress, progress,
-                        std::abs(progress - _hideProgress) * FullSlide));
+    Seq = TweenHelper::CreateSequence(this).Append(TweenTo(Engine::Ref<BaseUI>(this), &BaseUI::HideProgress,
+                                                           &BaseUI::SetHideProgress, progress,
+                                                           std::abs(progress - _hideProgress) * FullSlide));
     if (tells) Seq.Call({this, &BaseUI::FireShown});
     Seq.Call({this, &BaseUI::OnVisibleChanged});
 }

@@ -17,7 +17,7 @@ public:
     bool IgnoredByUIManager = false;
     Engine::Vec3 MoveDirectionVector;  // from the shown position to the hidden one
     WindowClosedUIBehaviour Behaviour = WindowClosedUIBehaviour::AutoShow;
-    Engine::Sequence Seq;
+    Engine::OwnedSequence Seq;
 
     bool IsShown() const { return _isShown; }  // also true while the element slides in
     bool IsSequencePlaying() const { return Seq.IsPlaying(); }

@@ -36,11 +36,6 @@ void CurrencyUI::Init() {
     Tarvik::EventManager::Subscribe<CurrencyChanged>(this, &CurrencyUI::OnCurrencyChanged);
 }
 
-void CurrencyUI::Destroyed() {
-    FlyingRewardTarget::Destroyed();
-    TweenHelper::ResetSequence(_sequence, true, false);
-}
-
 int CurrencyUI::CurrentValue() const {
     Ref<CurrencyManager> wallet = CurrencyManager::Instance();
     return wallet ? wallet->GetCurrencyValue(CurrencyType) : 0;
@@ -80,7 +75,7 @@ void CurrencyUI::OnCurrencyChanged(const CurrencyChanged& e) {
         CountText()->SetupEndCount(e.Value);
         CountText()->StartAnimation(1, 1);
     }
-    TweenHelper::ReplaceSequence(this, _sequence, true, false)
+    TweenHelper::ReplaceSequence(this, _sequence)
         .Append(ScaleTo(&Owner(), 1.2f, 0.3f))
         .Append(ScaleTo(&Owner(), 1, 0.4f));
 }
@@ -94,7 +89,7 @@ void CurrencyUI::SetupCounterAnimation(int changeAmount) {
 
 void CurrencyUI::OnFlyingItemAcquired() {
     RewardTarget->SetLocalScale({});
-    TweenHelper::ReplaceSequence(this, _sequence, true, false)
+    TweenHelper::ReplaceSequence(this, _sequence)
         .Append(ScaleTo(RewardTarget, 1, TargetAnimDuration).Ease(TargetScaleEase));
 }
 

@@ -31,15 +31,13 @@ public:
 
     static void Describe(Engine::Fields<CurrencyUI>& f);
 
-    void Destroyed() override;
-
 private:
     void OnClick();
     void OnCurrencyChanged(const CurrencyChanged& e);
 
     Engine::Ref<ButtonWrapper> _button;
     mutable Engine::Ref<AnimatedCounter> _countText;
-    Engine::Sequence _sequence;
+    Engine::OwnedSequence _sequence;
 };
 
 }  // namespace Zadodir

@@ -23,10 +23,6 @@ void MovingUIElement::Started() {
     EventManager::Subscribe<Window_Hide>(this, &MovingUIElement::OnHideWindow);
 }
 
-void MovingUIElement::Destroyed() {
-    TweenHelper::ResetSequence(Seq, true, false);
-}
-
 void MovingUIElement::OnShowWindow(const Window_Appear& e) {
     if (CanHide(*e.WindowController))
         Hide(false);
@@ -44,7 +40,7 @@ bool MovingUIElement::CanHide(const WindowController& controller) const {
 }
 
 void MovingUIElement::Hide(bool force) {
-    TweenHelper::ReplaceSequence(this, Seq, false, false);
+    Seq = TweenHelper::CreateSequence(this);
     const Engine::Vec3 target = _startLocalPosition + MoveDirectionVector;
     if (force)
         Owner().SetLocalPosition(target);
@@ -53,8 +49,7 @@ void MovingUIElement::Hide(bool force) {
 }
 
 void MovingUIElement::Show() {
-    TweenHelper::ReplaceSequence(this, Seq, true, false)
-        .Append(MoveLocalTo(&Owner(), _startLocalPosition, TweenDuration));
+    TweenHelper::ReplaceSequence(this, Seq).Append(MoveLocalTo(&Owner(), _startLocalPosition, TweenDuration));
 }
 
 }  // namespace Zadodir

@@ -16,7 +16,7 @@ public:
 
     Engine::Vec3 MoveDirectionVector;        // from the usual position to the hidden one
     std::vector<WindowType> UseWithWindows;  // windows under which the element is in view
-    Engine::Sequence Seq;
+    Engine::OwnedSequence Seq;
 
     virtual void Show();
     void Hide(bool force);
@@ -25,7 +25,6 @@ public:
     static void Describe(Engine::Fields<MovingUIElement>& f);
 
     void Started() override;
-    void Destroyed() override;
 
 private:
     void OnShowWindow(const Window_Appear& e);

@@ -17,12 +17,6 @@ UiManager::UiManager() {
     EventManager::Fire(UiManager_AddUiElementRequest{});
 }
 
-void UiManager::DeInit() {
-    BaseManager::DeInit();
-    _uiCache.clear();
-    _baseUiCache.clear();
-}
-
 void UiManager::TryAddUi(Ref<BaseUI> ui) {
     if (!ui) return;
     const BaseUI& part = *ui;

@@ -42,8 +42,6 @@ public:
 
     void TryAddUi(Engine::Ref<BaseUI> ui);
 
-    void DeInit() override;
-
 private:
     using List = std::vector<Engine::Ref<BaseUI>>;
 

@@ -47,7 +47,7 @@ void HorizontalScrollSnap::SetPlace(float place) {
 void HorizontalScrollSnap::GoToPage(int page, bool force) {
     if (!_view) return;
     _page = std::clamp(page, 0, std::max(PageCount() - 1, 0));
-    TweenHelper::ResetSequence(_seq, false);
+    _seq.Kill();
     const auto goal = static_cast<float>(_page);
     if (force)
         SetPlace(goal);
@@ -61,7 +61,7 @@ void HorizontalScrollSnap::GoToPage(int page, bool force) {
 }
 
 void HorizontalScrollSnap::DragStarted(const Engine::Pointer&) {
-    TweenHelper::ResetSequence(_seq, false);
+    _seq.Kill();
 }
 
 // A page needn't be pulled by half its width to turn.

@@ -40,7 +40,7 @@ private:
     void SetPlace(float place);
 
     Engine::Ref<Engine::ScrollView> _view;
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
     int _page = 0;
 };
 

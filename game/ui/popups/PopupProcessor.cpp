@@ -36,7 +36,6 @@ void CommonPopupProcessor::DeInit() {
         handler->DeInit();
         handler->OnEventTrigger.CleanUp();
     }
-    _subscriptions.End();
 }
 
 void CommonPopupProcessor::RegisterHandler(std::unique_ptr<PopupHandler> handler) {

@@ -34,7 +34,7 @@ void AnimatedCounter::StartAnimation(float duration, float timeScale) {
     const auto show = [](AnimatedCounter& counter, float count) {
         counter.SetupText(static_cast<int>(std::nearbyint(count)));
     };
-    TweenHelper::ReplaceSequence(this, Sequence, true, false)
+    TweenHelper::ReplaceSequence(this, Sequence)
         .TimeScale(timeScale)
         .Append(
             TweenTo(Engine::Ref<AnimatedCounter>(this), start, show, static_cast<float>(_endCount), duration)
@@ -50,12 +50,11 @@ void AnimatedCounter::ShowEnd() {
 }
 
 void AnimatedCounter::ForceCompleteAnimation() {
-    if (Sequence.IsAlive()) TweenHelper::ReplaceSequence(this, Sequence, true, true);
+    if (Sequence.IsAlive()) TweenHelper::ReplaceSequence(this, Sequence, Engine::Callbacks::Run);
 }
 
 void AnimatedCounter::Destroyed() {
     _callback = {};
-    TweenHelper::ResetSequence(Sequence, true, false);
 }
 
 }  // namespace Zadodir

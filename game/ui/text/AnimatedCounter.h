@@ -33,7 +33,7 @@ public:
 class AnimatedCounter : public BaseCountView {
 public:
     Engine::Curve Ease = Engine::Curve::Line();
-    Engine::Sequence Sequence;
+    Engine::OwnedSequence Sequence;
 
     void SetupStartCount(int value);  // shows the value at once
     void SetupEndCount(int value) { _endCount = value; }

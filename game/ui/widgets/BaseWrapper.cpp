@@ -17,7 +17,7 @@ Engine::Sequence Wrapper::CreateSequence() {
 }
 
 void Wrapper::ResetSequence() {
-    TweenHelper::ResetSequence(Sequence, true, false);
+    TweenHelper::ResetSequence(Sequence);
 }
 
 void Wrapper::Show() {

@@ -31,7 +31,7 @@ void ItemPunchEffect::Play() {
     SetUp();
     if (!TargetPivot) return;
     const float step = Duration / 3;
-    TweenHelper::ReplaceSequence(this, _seq, true, false)
+    TweenHelper::ReplaceSequence(this, _seq)
         .Append(MoveYTo(TargetPivot, _defaultYPosition + Height, step))
         .Join(ScaleYTo(TargetPivot, _defaultYScale * 1.02f, step))
         .Append(MoveYTo(TargetPivot, _defaultYPosition, step))
@@ -39,10 +39,6 @@ void ItemPunchEffect::Play() {
         .Append(ScaleYTo(TargetPivot, _defaultYScale, step));
     for (const Ref<ItemPunchEffect>& effect : OtherEffects)
         if (effect) effect->Play();
-}
-
-void ItemPunchEffect::Destroyed() {
-    TweenHelper::ResetSequence(_seq, true, false);
 }
 
 // ---- PopUpEffect -------------------------------------------------------------------------------------
@@ -54,7 +50,7 @@ void PopUpEffect::Enabled() {
 }
 
 void PopUpEffect::Disabled() {
-    TweenHelper::ResetTween(_growth, false);
+    _growth.Kill();
     Owner().SetLocalScale(_size);
 }
 
@@ -71,10 +67,6 @@ void ConstantRotation::Started() {
     _seq = TweenHelper::CreateSequence(this)
                .Append(TurnBy(&Owner(), 360, 360 / speed).Ease(Ease::Linear))
                .Loops(Endless);
-}
-
-void ConstantRotation::Destroyed() {
-    TweenHelper::ResetSequence(_seq, true, false);
 }
 
 // ---- FlareAnimationView ------------------------------------------------------------------------------
@@ -96,21 +88,13 @@ void FlareAnimationView::Started() {
         .Loops(Endless);
 }
 
-void FlareAnimationView::Destroyed() {
-    TweenHelper::ResetSequence(_flareSequence, false, false);
-}
-
 // ---- FadeImage ---------------------------------------------------------------------------------------
 
 void FadeImage::Fade(float from, float to) {
-    TweenHelper::ReplaceSequence(this, _seq, true, false);
+    TweenHelper::ReplaceSequence(this, _seq);
     Ref<CanvasGroup> group = Get<CanvasGroup>();
     group->SetAlpha(from);
     _seq.Append(FadeTo(group, to, 0.5f));
-}
-
-void FadeImage::Destroyed() {
-    TweenHelper::ResetSequence(_seq, true, false);
 }
 
 }  // namespace Zadodir

@@ -18,14 +18,13 @@ public:
     static void Describe(Engine::Fields<ItemPunchEffect>& f);
 
     void Started() override { SetUp(); }
-    void Destroyed() override;
 
 private:
     void SetUp();  // remembers TargetPivot's Y position and Y scale at rest
 
     float _defaultYPosition = 0, _defaultYScale = 1;
     bool _isSetup = false;
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
 };
 
 // Lets its object grow to its size, slightly overshooting, whenever it is shown.
@@ -36,7 +35,7 @@ public:
 
 private:
     Engine::Vec3 _size{1, 1, 1};  // the scale at rest
-    Engine::Tween _growth;
+    Engine::OwnedTween _growth;
 };
 
 class ConstantRotation : public Engine::Component {
@@ -47,10 +46,9 @@ public:
     static void Describe(Engine::Fields<ConstantRotation>& f);
 
     void Started() override;
-    void Destroyed() override;
 
 private:
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
 };
 
 // Plays its skeleton's animation at intervals.
@@ -62,12 +60,11 @@ public:
     static void Describe(Engine::Fields<FlareAnimationView>& f);
 
     void Started() override;
-    void Destroyed() override;
 
 private:
     void Flare() { Animation->RewindToStartFrame(0); }
 
-    Engine::Sequence _flareSequence;
+    Engine::OwnedSequence _flareSequence;
 };
 
 class FadeImage : public Engine::Component {
@@ -75,12 +72,10 @@ public:
     void Show() { Fade(0, 1); }
     void Hide() { Fade(1, 0); }
 
-    void Destroyed() override;
-
 private:
     void Fade(float from, float to);
 
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
 };
 
 }  // namespace Zadodir

@@ -20,11 +20,6 @@ BaseBackButtonManager::BaseBackButtonManager() {
     _everyFrameAsyncUpdater.Start();
 }
 
-void BaseBackButtonManager::DeInit() {
-    BaseManager::DeInit();
-    _everyFrameAsyncUpdater.Stop();
-}
-
 void BaseBackButtonManager::Update() {
     const bool isAdverts = BrothwickContext::Instance().AdSystem().IsShowing();
     if (!isAdverts && Engine::Input::Current().IsBackReleased()) TryGoToBack();

@@ -14,8 +14,6 @@ public:
     // loading.
     virtual bool TryGoToBack();
 
-    void DeInit() override;
-
 private:
     void Update();
 

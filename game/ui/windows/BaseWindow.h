@@ -4,6 +4,7 @@
 //     SettingsButton : IconButton  icon=gear  + WindowOpener window=SettingsWindow    # the same, in a template
 #pragma once
 
+#include "framework/events/Subscriptions.h"
 #include "game/core/basics/GameComponent.h"
 
 namespace Zadodir {
@@ -19,7 +20,13 @@ public:
     virtual void UpdateUiState(bool isShown);  // hides the scene's HUD for the window, and shows it again
     void Hide() override;                      // logs an error; Controller()->Hide() closes the window
 
+protected:
+    Tarvik::Subscriptions _subscriptions;  // end when the window has hidden, before DeInit
+
 private:
+    friend class WindowController;
+    void EndOpening() { _subscriptions.End(), DeInit(); }
+
     mutable Engine::Ref<WindowController> _controller;
 };
 

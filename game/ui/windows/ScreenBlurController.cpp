@@ -23,10 +23,6 @@ void Self::Started() {
     Tarvik::EventManager::Subscribe<Window_ShowBlur>(this, &Self::OnShowBlur);
 }
 
-void Self::Destroyed() {
-    TweenHelper::ResetSequence(_seq);
-}
-
 float Self::Strength() const {
     return Get<Camera>()->BlurStrength;
 }

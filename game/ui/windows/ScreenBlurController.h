@@ -17,7 +17,6 @@ public:
     static void Describe(Engine::Fields<ScreenBlurController>& f);
 
     void Started() override;
-    void Destroyed() override;
 
 private:
     void OnShowBlur(const Window_ShowBlur& e);
@@ -29,7 +28,7 @@ private:
     float AddedAlpha() const;
     void SetAddedAlpha(float alpha);
 
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
 };
 
 }  // namespace Zadodir

@@ -28,7 +28,7 @@ private:
     void OnFaded();
     void OnClick();
 
-    Engine::Tween _fade;
+    Engine::OwnedTween _fade;
     bool _isShown = false;  // also true while it fades in
 };
 

@@ -100,8 +100,9 @@ void WindowController::ProcessHide() {
 
 void WindowController::ResetSequence() {
     Sequence old = std::exchange(_seq, {});
-    TweenHelper::ResetSequence(old, true, true);
-    for (Sequence& part : std::exchange(_partSequences, {})) TweenHelper::ResetSequence(part, true, true);
+    TweenHelper::ResetSequence(old, Engine::Callbacks::Run);
+    for (Sequence& part : std::exchange(_partSequences, {}))
+        TweenHelper::ResetSequence(part, Engine::Callbacks::Run);
 }
 
 // Stops the window's animations and undoes their effects.
@@ -228,7 +229,7 @@ void WindowController::OnHidden() {
 // Calls the window's DeInit if it is due.
 void WindowController::EndOpening() {
     if (!std::exchange(_mustDeInit, false)) return;
-    if (Ref<BaseWindow> window = Window()) window->DeInit();
+    if (Ref<BaseWindow> window = Window()) window->EndOpening();
 }
 
 void WindowController::ResetWindow() {

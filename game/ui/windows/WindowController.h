@@ -96,7 +96,7 @@ private:
 
     WindowState _state = WindowState::Hidden;
     Engine::Promise<> _shown, _hidden;
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
     std::vector<Engine::Sequence> _partSequences;
     bool _isInit = false;
     bool _mustDeInit = false;  // the window's DeInit is due

@@ -91,9 +91,4 @@ void BlogXpRewardTarget::OnFlyingItemAcquired() {
         .Append(ScaleTo(RewardTarget, 1, TargetAnimDuration).Ease(TargetScaleEase));
 }
 
-void BlogXpRewardTarget::Destroyed() {
-    FlyingRewardTarget::Destroyed();
-    TweenHelper::ResetSequence(_sequence, false);
-}
-
 }  // namespace Zadodir

@@ -45,10 +45,8 @@ public:
 
     static void Describe(Engine::Fields<BlogXpRewardTarget>& f);
 
-    void Destroyed() override;
-
 private:
-    Engine::Sequence _sequence;
+    Engine::OwnedSequence _sequence;
 };
 
 }  // namespace Zadodir

@@ -83,10 +83,6 @@ void BlogEndEpisodeWindow::DeInit() {
     _isShown = false;
 }
 
-void BlogEndEpisodeWindow::Destroyed() {
-    TweenHelper::ResetSequence(_sequence, false);
-}
-
 // While the window is shown, the HUD is hidden except for the counter of the coins. The counter starts at the
 // amount from before the coins were spent.
 void BlogEndEpisodeWindow::UpdateUiState(bool isShown) {

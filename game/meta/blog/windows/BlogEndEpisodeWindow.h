@@ -44,8 +44,6 @@ public:
 
     static void Describe(Engine::Fields<BlogEndEpisodeWindow>& f);
 
-    void Destroyed() override;
-
 private:
     void OnShown();
     void OnSkipButtonClick();
@@ -57,7 +55,7 @@ private:
 
     Engine::Ref<CurrencyUI> _currencyUI;
     Engine::Ref<SoftCurrencyRewardItemView> _softCurrencyRewardItemView;
-    Engine::Sequence _sequence;
+    Engine::OwnedSequence _sequence;
     bool _isSequencePause = false, _isShown = false;
     Engine::Vec3 _thumbnailInitPosition, _thumbnailInitScale{1, 1, 1};
     Engine::Callback<> _completeAction;

@@ -62,7 +62,7 @@ void BlogProgressPanel::Init(BlogWindow& blogWindow) {
 
 void BlogProgressPanel::DeInit() {
     const bool isHasty = _progressSequence.IsAlive();
-    TweenHelper::ResetSequence(_progressSequence, false);
+    _progressSequence.Kill();
     DestroyRewardViews();
     _subscriptions.End();
     _blogWindow = nullptr;
@@ -111,7 +111,7 @@ void BlogProgressPanel::UpdateBlogProgress() {
 }
 
 void BlogProgressPanel::ShowAt(BlogLevelId levelId, float xp) {
-    TweenHelper::ResetSequence(_progressSequence, false);
+    _progressSequence.Kill();
     BlogLevelRoot->SetLocalScale({1, 1, 1});
     ProgressSlider->Slider()->SetRange(0, BlogLevelId::MaxPercent);
     ProgressSlider->Slider()->SetValue(GetProgressValue(levelId));

@@ -69,8 +69,8 @@ private:
     Engine::Ref<BlogWindow> _blogWindow;
     float _shownXp = 0, _shownLevel = 1;
     int32_t _maxXp = 0;  // the total experience at the end of the current level
-    Engine::Sequence _progressSequence;
-    Engine::Tween _tapTween;
+    Engine::OwnedSequence _progressSequence;
+    Engine::OwnedTween _tapTween;
     std::string _newVisitorName;
     std::vector<Engine::Ref<BlogProgressRewardView>> _progressRewardViews;
     Tarvik::Subscriptions _subscriptions;

@@ -37,12 +37,8 @@ void BlogProgressRewardView::Init(std::shared_ptr<const Zadodir::BlogSubLevelInf
 void BlogProgressRewardView::DeInit() {
     BlogSubLevelInfo = nullptr;
     Hide();
-    TweenHelper::ResetSequence(_sequence, false);
+    _sequence.Kill();
     Button->RemoveAllListeners();
-}
-
-void BlogProgressRewardView::Destroyed() {
-    TweenHelper::ResetSequence(_sequence, false);
 }
 
 void BlogProgressRewardView::SetupSprite() {

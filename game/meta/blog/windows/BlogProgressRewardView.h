@@ -39,7 +39,6 @@ public:
     static void Describe(Engine::Fields<BlogProgressRewardView>& f);
 
     void Step() override;
-    void Destroyed() override;
 
 private:
     void SetupSprite();
@@ -47,8 +46,8 @@ private:
     void PlayTapAnimation();
     void OnClick();
 
-    Engine::Sequence _sequence;
-    Engine::Tween _tapTween;
+    Engine::OwnedSequence _sequence;
+    Engine::OwnedTween _tapTween;
     bool _wasHintShown = false;  // the hint was open when the touch began
 };
 

@@ -176,7 +176,7 @@ void BlogTaskIconsGroup::ShowCheckmark() {
 
 void BlogTaskIconsGroup::StopGetRewardAnimation() {
     if (!IsGetRewardAnimPlaying()) return;
-    TweenHelper::ResetSequence(_showGetRewardSeq, false);
+    _showGetRewardSeq.Kill();
     ShowCheckmark();
     ProgressText->Text()->SetAlpha(1);
     ProgressText->Owner().SetActive(false);

@@ -81,7 +81,7 @@ private:
     // The progress that the row showed last, which may be that of an earlier task.
     std::optional<int32_t> _prevProgress;
     float _checkmarkAnimDuration = 0;
-    Engine::Sequence _showGetRewardSeq;
+    Engine::OwnedSequence _showGetRewardSeq;
 };
 
 }  // namespace Zadodir

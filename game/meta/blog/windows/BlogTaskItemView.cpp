@@ -158,12 +158,12 @@ void BlogTaskItemView::Enabled() {
 
 void BlogTaskItemView::Disabled() {
     if (_changeTaskSeq.IsPlaying()) {
-        TweenHelper::ResetSequence(_changeTaskSeq, false);
+        _changeTaskSeq.Kill();
         EndTaskChange();
         MakeButtonsInteractable(true);
     }
     if (_showRefreshSeq.IsPlaying()) {
-        TweenHelper::ResetSequence(_showRefreshSeq, false);
+        _showRefreshSeq.Kill();
         ContentCanvasGroup->SetAlpha(1);
         UpdateStateView(false);
     }
@@ -312,7 +312,7 @@ void BlogTaskItemView::PlayShowRefreshAnim(bool isRefreshOpened) {
 // Fills the row with the new task at once, since the animation may be interrupted.
 void BlogTaskItemView::PlayTaskChangeAnimation() {
     MakeButtonsInteractable(false);
-    TweenHelper::ResetSequence(_showRefreshSeq, false);
+    _showRefreshSeq.Kill();
     IconsGroup->StopGetRewardAnimation();
     ChangeTaskParticles->Show();
     ChangeTaskParticles->Value()->Play();

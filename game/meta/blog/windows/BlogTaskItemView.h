@@ -120,8 +120,8 @@ private:
     bool _areButtonsInteractable = true;  // false while the row changes to another task or to its reward
     double _lastCheatClickTime = 0;
     int _cheatCount = 0;
-    Engine::Sequence _changeTaskSeq, _showRefreshSeq;
-    Engine::Tween _tapTween;
+    Engine::OwnedSequence _changeTaskSeq, _showRefreshSeq;
+    Engine::OwnedTween _tapTween;
     Task _prevTaskItem;  // the row's earlier task, with which `Init` compares `TaskItem`
     SkipTaskAction _skipTaskAction;
     CollectRewardAction _collectRewardAction;

@@ -49,11 +49,6 @@ void BlogWindow::DeInit() {
     SendProgress();
     BlogProgressPanel->DeInit();
     BlogTasksPanel->DeInit();
-    _subscriptions.End();
-}
-
-void BlogWindow::Destroyed() {
-    TweenHelper::ResetSequence(_showAnimSeq, false);
 }
 
 // ---- The player --------------------------------------------------------------------------------------

@@ -27,8 +27,6 @@ public:
 
     static void Describe(Engine::Fields<BlogWindow>& f);
 
-    void Destroyed() override;
-
 private:
     void ShowAppearance();
     void ShowName();
@@ -37,8 +35,7 @@ private:
     void PlayHeader();
     void SendProgress();
 
-    Engine::Sequence _showAnimSeq;
-    Tarvik::Subscriptions _subscriptions;
+    Engine::OwnedSequence _showAnimSeq;
 };
 
 }  // namespace Zadodir

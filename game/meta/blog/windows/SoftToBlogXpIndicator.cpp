@@ -11,11 +11,6 @@ void SoftToBlogXpIndicator::Describe(Engine::Fields<SoftToBlogXpIndicator>& f) {
     f.Value("BlogXp", &SoftToBlogXpIndicator::BlogXpCountText).Required();
 }
 
-void SoftToBlogXpIndicator::Destroyed() {
-    FlyingRewardTarget::Destroyed();
-    TweenHelper::ResetSequence(_sequence, false);
-}
-
 bool SoftToBlogXpIndicator::IsPlaying() const {
     return _sequence.IsPlaying() || CoinsCountText->IsPlaying() || BlogXpCountText->IsPlaying();
 }
@@ -26,7 +21,7 @@ static void Prepare(AnimatedCounter& counter, int32_t from, int32_t to) {
 }
 
 void SoftToBlogXpIndicator::Init(int32_t spendSoft, int32_t addBlogXp) {
-    TweenHelper::ResetSequence(_sequence, false);
+    _sequence.Kill();
     _spendSoft = spendSoft;
     _addBlogXp = addBlogXp;
     BlogXpCountText->CountFormat = BaseCountView::PlusCountFormat;
@@ -38,9 +33,9 @@ void SoftToBlogXpIndicator::Init(int32_t spendSoft, int32_t addBlogXp) {
 void SoftToBlogXpIndicator::StartAnimation() {
     constexpr float CountTime = 1, Rest = 1;
     CoinsCountText->StartAnimation(CountTime);
-    TweenHelper::ReplaceSequence(this, _sequence, false)
-        .Wait(CountTime + Rest)
-        .Call({this, &SoftToBlogXpIndicator::Convert});
+    _sequence = TweenHelper::CreateSequence(this)
+                    .Wait(CountTime + Rest)
+                    .Call({this, &SoftToBlogXpIndicator::Convert});
 }
 
 void SoftToBlogXpIndicator::Convert() {
@@ -50,7 +45,7 @@ void SoftToBlogXpIndicator::Convert() {
 }
 
 void SoftToBlogXpIndicator::ForceCompleteAnimations() {
-    TweenHelper::ResetSequence(_sequence, false);
+    _sequence.Kill();
     CoinsCountText->ForceCompleteAnimation();
     Prepare(*CoinsCountText, 0, 0);
     BlogXpCountText->StartAnimation(0);

@@ -25,13 +25,11 @@ public:
 
     static void Describe(Engine::Fields<SoftToBlogXpIndicator>& f);
 
-    void Destroyed() override;
-
 private:
     void Convert();
 
     int32_t _spendSoft = 0, _addBlogXp = 0;
-    Engine::Sequence _sequence;
+    Engine::OwnedSequence _sequence;
 };
 
 }  // namespace Zadodir

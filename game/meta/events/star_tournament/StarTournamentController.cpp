@@ -406,7 +406,6 @@ void StarTournamentController::PostLoad() {
 void StarTournamentController::Reset() {
     BaseEventController::Reset();
     LeaveBoards();
-    _subscriptions.End();
 }
 
 // ---- For testers -------------------------------------------------------------------------------------

@@ -30,15 +30,6 @@ Manager::StarTournamentManager() {
     _subscriptions.When<Tournament_ScoresUpdated>(this, &Manager::OnTournamentScoresUpdated);
 }
 
-void Manager::DeInit() {
-    BaseManager::DeInit();
-    _subscriptions.End();
-    for (Tarvik::EventBus<>* bus :
-         {&OnEventStarted, &OnEventCompleted, &OnRewardClaimed, &OnTimeEnded, &OnSubTournamentStarted,
-          &OnSubTournamentEnded, &OnSubTournamentTimeEnded, &OnRatingUpdated})
-        bus->CleanUp();
-}
-
 void Manager::OnEventStateChanged(const StarTournamentStateEnum& state) {
     switch (state) {
         case StarTournamentStateEnum::Idle:

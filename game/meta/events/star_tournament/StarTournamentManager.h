@@ -35,7 +35,6 @@ public:
         OnSubTournamentStarted, OnSubTournamentEnded, OnSubTournamentTimeEnded;
 
     StarTournamentManager();
-    void DeInit() override;
 
     // ---- State
     virtual bool HasActiveEventInState() const;  // also true while the time isn't known

@@ -22,10 +22,6 @@ void StrikeEventRewardButton::Created() {
     RewardButton->RemoveAllAndAddListener({this, &StrikeEventRewardButton::OnButtonClick});
     Tarvik::EventManager::Subscribe<Scene_Initialized>(this, &StrikeEventRewardButton::OnSceneOpen);
 }
-void StrikeEventRewardButton::Destroyed() {
-    TweenHelper::ResetSequence(_seq);
-}
-
 void StrikeEventRewardButton::OnSceneOpen() {
     const auto event = StrikeEventManager::Instance();
     if (!event) return RewardButton->Owner().SetActive(false);

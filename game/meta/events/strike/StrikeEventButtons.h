@@ -21,7 +21,6 @@ public:
     static void Describe(Engine::Fields<StrikeEventRewardButton>& f);
 
     void Created() override;
-    void Destroyed() override;
 
 private:
     void OnSceneOpen();
@@ -29,7 +28,7 @@ private:
     void Receive();
     void ShowWaiting(bool waits);
 
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
 };
 
 class StrikeEventBackButton final : public BaseUI {

@@ -58,12 +58,6 @@ void StrikeEventManager::OnSceneOpened() {
     Engine::Tasks::Current().CallAfter(this, 0.5f, {this, &StrikeEventManager::ShowHintWindow});
 }
 
-void StrikeEventManager::DeInit() {
-    BaseManager::DeInit();
-    _subscriptions.End();
-    for (Tarvik::EventBus<>* bus : {&OnEventStarted, &OnEventEnded, &OnEventCompleted}) bus->CleanUp();
-}
-
 void StrikeEventManager::OnEventStateChanged(StrikeEventStateEnum newState) {
     switch (newState) {
         case StrikeEventStateEnum::Introduction:

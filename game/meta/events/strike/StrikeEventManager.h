@@ -34,7 +34,6 @@ public:
 
     // `isEventScene`: true in the event's own scene, and in a kitchen with one of its levels.
     explicit StrikeEventManager(bool isEventScene);
-    void DeInit() override;
 
     // ---- State
     static StrikeEventController& Controller();

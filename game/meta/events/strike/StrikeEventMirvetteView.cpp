@@ -25,10 +25,6 @@ void StrikeEventMirvetteView::Describe(Engine::Fields<StrikeEventMirvetteView>& 
 void StrikeEventMirvetteView::Created() {
     Tarvik::EventManager::Subscribe<Scene_Initialized>(this, &StrikeEventMirvetteView::SetupView);
 }
-void StrikeEventMirvetteView::Destroyed() {
-    TweenHelper::ResetSequence(_seq);
-}
-
 void StrikeEventMirvetteView::SetupView() {
     const Ref<StrikeEventManager> event = StrikeEventManager::Instance();
     if (!event) return;

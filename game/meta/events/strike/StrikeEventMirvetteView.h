@@ -28,14 +28,13 @@ public:
     static void Describe(Engine::Fields<StrikeEventMirvetteView>& f);
 
     void Created() override;
-    void Destroyed() override;
 
 private:
     enum Mood { Neutral, Happy, Sad };
     void SetupAnimation(Mood mood);
     void React(Mood mood, const std::function<std::string()>& textId);
 
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
 };
 
 }  // namespace Zadodir

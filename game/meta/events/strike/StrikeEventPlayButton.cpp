@@ -70,9 +70,4 @@ void StrikeEventPlayButton::DelaySetupProgress(int32_t progress) {
                                                               }});
 }
 
-void StrikeEventPlayButton::Destroyed() {
-    FlyingRewardTarget::Destroyed();
-    TweenHelper::ResetSequence(_seq);
-}
-
 }  // namespace Zadodir

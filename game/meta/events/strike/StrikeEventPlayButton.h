@@ -21,12 +21,10 @@ public:
 
     static void Describe(Engine::Fields<StrikeEventPlayButton>& f);
 
-    void Destroyed() override;
-
 private:
     static void RewindToEndFrame(BaseAnimationWrapper& animation);
 
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
     float _defaultTimeScale = 0;
 };
 

@@ -18,10 +18,6 @@ void StrikeEventProgressDecorItem::Describe(Engine::Fields<StrikeEventProgressDe
     f.Value("effect_delay", &StrikeEventProgressDecorItem::EffectDelay);
 }
 
-void StrikeEventProgressDecorItem::Destroyed() {
-    TweenHelper::ResetSequence(_sequence);
-}
-
 void StrikeEventProgressDecorItem::Setup(bool isEnabled, bool isNew, bool isHide) {
     Owner().SetActive(isEnabled);
     Animator->SetEnabled(false);
@@ -71,7 +67,7 @@ void StrikeEventProgressDecorItem::HideSequence() {
 }
 
 void StrikeEventProgressDecorItem::SkipAnimation() {
-    TweenHelper::ResetSequence(_sequence, true, true);
+    TweenHelper::ResetSequence(_sequence, Engine::Callbacks::Run);
     if (_currentAnim.empty()) return;
     Animator->Play(_currentAnim, 1);
     Animator->SetEnabled(false);

@@ -19,8 +19,6 @@ public:
 
     static void Describe(Engine::Fields<StrikeEventProgressDecorItem>& f);
 
-    void Destroyed() override;
-
 private:
     void ShowSequence();
     void HideSequence();
@@ -28,7 +26,7 @@ private:
     void PlayLater(const char* state);
     void ShowEffect(bool show);
 
-    Engine::Sequence _sequence;
+    Engine::OwnedSequence _sequence;
     std::string _currentAnim;
 };
 

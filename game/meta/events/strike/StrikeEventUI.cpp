@@ -62,9 +62,4 @@ void StrikeEventUI::OpenScene() {
         Owner().SetActive(false);
 }
 
-void StrikeEventUI::Destroyed() {
-    BaseEventIconView::Destroyed();
-    _subscriptions.End();
-}
-
 }  // namespace Zadodir

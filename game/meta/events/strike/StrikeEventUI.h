@@ -21,8 +21,6 @@ public:
 
     static void Describe(Engine::Fields<StrikeEventUI>& f);
 
-    void Destroyed() override;
-
 private:
     static bool ShouldShow();
     void LookForChange();

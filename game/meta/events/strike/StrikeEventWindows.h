@@ -16,15 +16,12 @@ public:
     Engine::Ref<StrikeEventWindowPoster> Poster;
 
     void Init() override;
-    void DeInit() override { _subscriptions.End(); }
 
     static void Describe(Engine::Fields<StrikeEventWindow>& f);
 
 private:
     void OpenEvent();
     void OnEventEnded();
-
-    Tarvik::Subscriptions _subscriptions;
 };
 
 class StrikeHintWindow final : public BaseWindow {

@@ -26,14 +26,6 @@ SubscribersEventManager::SubscribersEventManager() {
     Sc().AddBlogRewards();
 }
 
-void SubscribersEventManager::DeInit() {
-    BaseManager::DeInit();
-    _subscriptions.End();
-    OnEventStarted.CleanUp();
-    OnEventEnded.CleanUp();
-    OnEventCompleted.CleanUp();
-}
-
 void SubscribersEventManager::OnEventStateChanged(const SubEventStateEnum& newState) {
     switch (newState) {
         case SubEventStateEnum::Introduction:

@@ -17,7 +17,6 @@ public:
     Tarvik::EventBus<> OnEventStarted, OnEventEnded, OnEventCompleted;
 
     SubscribersEventManager();
-    void DeInit() override;
 
     // ---- State
     static SubscribersEventController& Sc();

@@ -92,11 +92,6 @@ void SubscribersEventUI::SetupStartTime() {
                                                     : Engine::DateTime();
 }
 
-void SubscribersEventUI::Destroyed() {
-    BaseEventIconView::Destroyed();
-    _subscriptions.End();
-}
-
 // ---- The mark on the icon
 
 void SubscribersEventUIAttention::Created() {

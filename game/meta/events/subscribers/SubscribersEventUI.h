@@ -43,8 +43,6 @@ public:
 
     static void Describe(Engine::Fields<SubscribersEventUI>& f);
 
-    void Destroyed() override;
-
 private:
     void UpdateView();
 

@@ -208,7 +208,7 @@ void SubscribersEventSubscriberView::Init(const BaseWindow& owner, int32_t step)
 }
 
 void SubscribersEventSubscriberView::SubAppearAnimation() {
-    TweenHelper::ReplaceSequence(this, _fadeSeq, true, true);
+    TweenHelper::ReplaceSequence(this, _fadeSeq, Engine::Callbacks::Run);
     Ref<Engine::Image> outline = SubSilhouette;
     _fadeSeq.Wait(DelayBeforeFade)
         .Append(Engine::FadeTo(SubImage, 1, FadeDuration))

@@ -108,7 +108,7 @@ public:
 private:
     void SubAppearAnimation();
 
-    Engine::Sequence _fadeSeq;
+    Engine::OwnedSequence _fadeSeq;
 };
 
 class SubscribersEventWindow final : public BaseWindow {

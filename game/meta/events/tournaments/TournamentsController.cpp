@@ -235,7 +235,6 @@ void TournamentsController::PostLoad() {
 void TournamentsController::Reset() {
     BaseEventController::Reset();
     OnEventStateChanged.RemoveAll();
-    _subscriptions.End();
 }
 
 // ---- For testers -------------------------------------------------------------------------------------

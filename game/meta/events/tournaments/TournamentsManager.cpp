@@ -23,14 +23,6 @@ Manager::TournamentsManager() {
     _subscriptions.When<Tournament_ScoresUpdated>(this, &Manager::OnScoresUpdated);
 }
 
-void Manager::DeInit() {
-    BaseManager::DeInit();
-    _subscriptions.End();
-    for (Tarvik::EventBus<>* bus :
-         {&OnEventStarted, &OnEventCompleted, &OnRewardClaimed, &OnTimeEnded, &OnRatingUpdated})
-        bus->CleanUp();
-}
-
 void Manager::OnEventStateChanged(const TournamentStateEnum& state) {
     switch (state) {
         case TournamentStateEnum::FirstScore:

@@ -36,7 +36,6 @@ public:
     Tarvik::EventBus<> OnEventStarted, OnEventCompleted, OnRewardClaimed, OnRatingUpdated, OnTimeEnded;
 
     TournamentsManager();
-    void DeInit() override;
 
     // ---- State
     virtual bool HasActiveEventInState() const;  // also valid while the time isn't known

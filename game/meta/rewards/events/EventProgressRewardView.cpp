@@ -26,7 +26,7 @@ void EventProgressRewardView::Describe(Fields<EventProgressRewardView>& f) {
 }
 
 void EventProgressRewardView::Init(const std::shared_ptr<RewardItem>& rewardItem) {
-    TweenHelper::ResetSequence(_showProgressSeq, false);
+    _showProgressSeq.Kill();
     CustomRewardItemView::Init(rewardItem);
     RootTransform->SetLocalScale({1, 1, 1});
     if (!BaseRewardView) return;
@@ -46,9 +46,8 @@ void EventProgressRewardView::SetBar(float value) {
 Sequence EventProgressRewardView::FillBar(float value, float atMost) {
     Ref<Slider> bar = ProgressBar->Slider();
     const float seconds = std::clamp((value - bar->Value()) / 0.2f, 0.f, atMost);
-    TweenHelper::ReplaceSequence(this, _showProgressSeq, false)
-        .Wait(0.1f)
-        .Append(TweenTo(bar, &Slider::Value, &Slider::SetValue, value, seconds));
+    _showProgressSeq = TweenHelper::CreateSequence(this).Wait(0.1f).Append(
+        TweenTo(bar, &Slider::Value, &Slider::SetValue, value, seconds));
     return _showProgressSeq;
 }
 
@@ -71,10 +70,6 @@ Sequence EventProgressRewardView::FlyTo(const Ref<Object>& picture, const BaseUI
         .Append(MoveAlong(picture, settings.ConstructPath(picture->Position(), end), seconds, 5)
                     .Ease(settings.MovementEase))
         .Join(ScaleTo(picture, 1, seconds).Ease(settings.ScaleEase));
-}
-
-void EventProgressRewardView::Destroyed() {
-    TweenHelper::ResetSequence(_showProgressSeq, false);
 }
 
 // ---- EventStepsRewardView

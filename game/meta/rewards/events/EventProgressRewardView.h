@@ -21,8 +21,6 @@ public:
 
     static void Describe(Engine::Fields<EventProgressRewardView>& f);
 
-    void Destroyed() override;
-
 protected:
     static float Share(int32_t value, int32_t of) {
         return of > 0 ? static_cast<float>(value) / static_cast<float>(of) : 0;
@@ -39,7 +37,7 @@ protected:
                            const Engine::Object& icon, const FlyingRewardBehaviour& settings);
 
 private:
-    Engine::Sequence _showProgressSeq;
+    Engine::OwnedSequence _showProgressSeq;
 };
 
 // Shows progress as a bar with a text such as "2/5", or with a checkmark when it is complete.

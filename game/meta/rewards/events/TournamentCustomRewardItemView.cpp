@@ -86,7 +86,7 @@ void View::ShowIntro(int32_t before, int32_t score, int32_t needed) {
 
 void View::ShowScore(int32_t before, int32_t score) {
     SetBar(0);
-    TweenHelper::ResetSequence(_hideDeltaCounterSeq, false);
+    _hideDeltaCounterSeq.Kill();
     DeltaScoreRoot->SetLocalScale({1, 1, 1});
     DeltaScoreCounter->CountFormat = BaseCountView::PlusCountFormat;
     DeltaScoreCounter->SetupStartCount(score - before);
@@ -101,9 +101,8 @@ void View::ShowScore(int32_t before, int32_t score) {
 }
 
 void View::HideDelta() {
-    TweenHelper::ReplaceSequence(this, _hideDeltaCounterSeq, false)
-        .Wait(0.5f)
-        .Append(ScaleTo(DeltaScoreRoot, 0, 0.5f));
+    _hideDeltaCounterSeq =
+        TweenHelper::CreateSequence(this).Wait(0.5f).Append(ScaleTo(DeltaScoreRoot, 0, 0.5f));
 }
 
 // ---- Flying
@@ -151,11 +150,6 @@ void View::FlyScore(const Sequence& flight, const Ref<TournamentUI>& hud) {
         start += FlyingIconsInterval;
     }
     flight.Call({this, &View::Hide});
-}
-
-void View::Destroyed() {
-    EventProgressRewardView::Destroyed();
-    TweenHelper::ResetSequence(_hideDeltaCounterSeq, false);
 }
 
 }  // namespace Zadodir

@@ -27,8 +27,6 @@ public:
 
     static void Describe(Engine::Fields<TournamentCustomRewardItemView>& f);
 
-    void Destroyed() override;
-
 private:
     void ShowIcon(const std::shared_ptr<const Engine::Sprite>& icon);
     void ShowIntro(int32_t before, int32_t score, int32_t needed);
@@ -37,7 +35,7 @@ private:
     void FlyReward(const Engine::Sequence& flight, const Engine::Ref<TournamentUI>& hud);
     void FlyScore(const Engine::Sequence& flight, const Engine::Ref<TournamentUI>& hud);
 
-    Engine::Sequence _hideDeltaCounterSeq;
+    Engine::OwnedSequence _hideDeltaCounterSeq;
     std::optional<Engine::Vec3> _rewardLocalPos;
     std::vector<Engine::Ref<Engine::Object>> _spawnedScoreIcons;
 };

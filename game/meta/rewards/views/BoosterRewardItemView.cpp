@@ -63,7 +63,7 @@ void BoosterRewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) 
 }
 
 void BoosterRewardItemView::ResetViews() {
-    TweenHelper::ResetSequence(_showSeq, false);
+    _showSeq.Kill();
     _gotNewBooster = false;
     BaseRewardView->Owner().SetLocalRotation({});
     for (const Ref<Image>& picture : {BaseRewardView->RewardImage, BoosterPartImage}) picture->SetAlpha(1);
@@ -104,7 +104,7 @@ void BoosterRewardItemView::PlayProgress() {
     const BoosterAsset* asset = assets ? assets->BoosterAssetsHolder->BoosterAsset(_boosterType) : nullptr;
     BaseRewardView->SetupSprite(asset ? asset->Sprite : nullptr);
 
-    TweenHelper::ReplaceSequence(this, _showSeq, true, false)
+    TweenHelper::ReplaceSequence(this, _showSeq)
         .Wait(0.06f)
         .Append(ProgressBar->GetProgressAnimation(0.9f))
         .Wait(0.2f);
@@ -142,7 +142,7 @@ Sequence BoosterRewardItemView::GetFlyingAnimation(float startDelay, bool autoHi
     constexpr float Hurry = 0.5f;
     Sequence flight = CustomRewardItemView::GetFlyingAnimation(startDelay, autoHideTarget);
     if (!flight.IsAlive() || !_showSeq.IsPlaying()) return flight;
-    TweenHelper::ResetSequence(_showSeq, false);
+    _showSeq.Kill();
     flight.Insert(0, Flip(&BaseRewardView->Owner(), &Vec3::Y, 0, Hurry));
     Ref<Image> whole = BaseRewardView->RewardImage, part = BoosterPartImage;
     if (!_gotNewBooster || whole->Owner().IsActiveSelf()) return flight;
@@ -155,10 +155,6 @@ Sequence BoosterRewardItemView::GetFlyingAnimation(float startDelay, bool autoHi
     return flight.Insert(0, FadeTo(Ref<Graphic>(part), 0, Hurry))
         .Insert(0, FadeTo(Ref<Graphic>(whole), 1, Hurry))
         .CallAt(Hurry, {part.Get(), leavePart});
-}
-
-void BoosterRewardItemView::Destroyed() {
-    TweenHelper::ResetSequence(_showSeq, false);
 }
 
 }  // namespace Zadodir

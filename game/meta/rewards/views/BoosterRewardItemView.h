@@ -27,8 +27,6 @@ public:
 
     static void Describe(Engine::Fields<BoosterRewardItemView>& f);
 
-    void Destroyed() override;
-
 private:
     void ResetViews();
     void ShowParts(int32_t value);
@@ -39,7 +37,7 @@ private:
     BoosterType _boosterType = BoosterType::None;
     bool _isFullBooster = false;
     bool _gotNewBooster = false;
-    Engine::Sequence _showSeq;
+    Engine::OwnedSequence _showSeq;
 };
 
 }  // namespace Zadodir

@@ -46,7 +46,7 @@ FlyingRewardBehaviour::Path FlyingRewardBehaviour::ConstructPath(const FlyingRew
 }
 
 Sequence FlyingRewardBehaviour::CreateFlyingSequence(const Path& path) {
-    TweenHelper::ReplaceSequence(this, _flyingSeq, true, false);
+    TweenHelper::ReplaceSequence(this, _flyingSeq);
     Ref<Object> picture = &Owner();
     return _flyingSeq.Call({this,
                             [picture] {
@@ -67,10 +67,6 @@ Sequence FlyingRewardBehaviour::GetFlyingAnimation(Ref<Object> target) {
     if (!target) return {};
     return CreateFlyingSequence(
         ConstructPath(Owner().Position(), Canvas::PlaceOver(target->Position(), *target, Owner())));
-}
-
-void FlyingRewardBehaviour::Destroyed() {
-    TweenHelper::ResetSequence(_flyingSeq, true, false);
 }
 
 }  // namespace Zadodir

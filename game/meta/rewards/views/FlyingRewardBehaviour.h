@@ -36,10 +36,8 @@ public:
 
     static void Describe(Engine::Fields<FlyingRewardBehaviour>& f);
 
-    void Destroyed() override;
-
 private:
-    Engine::Sequence _flyingSeq;
+    Engine::OwnedSequence _flyingSeq;
 };
 
 }  // namespace Zadodir

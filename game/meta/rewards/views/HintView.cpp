@@ -32,25 +32,25 @@ void HintView::Show() {
     _isShown = true;
     const Vec2 size = _initScale.XY();
     Owner().SetLocalScale({0, 0, 1});
-    TweenHelper::ReplaceSequence(this, _seq, false)
-        .Wait(0.1f)
-        .Append(ScaleTo(&Owner(), size, 0.15f))
-        .Append(Engine::PunchScale(&Owner(), size * 0.1f, 0.5f, {.Swings = 7}));
+    _seq = TweenHelper::CreateSequence(this)
+               .Wait(0.1f)
+               .Append(ScaleTo(&Owner(), size, 0.15f))
+               .Append(Engine::PunchScale(&Owner(), size * 0.1f, 0.5f, {.Swings = 7}));
 }
 
 void HintView::Hide(bool force) {
     if (force) {
-        TweenHelper::ResetSequence(_seq, false);
+        _seq.Kill();
         Owner().SetActive(false);
         _isShown = false;
         return TellHidden();
     }
     if (!std::exchange(_isShown, false)) return;
-    TweenHelper::ReplaceSequence(this, _seq, false)
-        .Append(ScaleTo(&Owner(), 0, 0.15f))
-        .Call({this, [this] { Owner().SetActive(false); }})
-        .Wait(0.1f)
-        .Call({this, &HintView::TellHidden});
+    _seq = TweenHelper::CreateSequence(this)
+               .Append(ScaleTo(&Owner(), 0, 0.15f))
+               .Call({this, [this] { Owner().SetActive(false); }})
+               .Wait(0.1f)
+               .Call({this, &HintView::TellHidden});
 }
 
 void HintView::TellHidden() {
@@ -65,7 +65,6 @@ void HintView::LateStep() {
 }
 
 void HintView::Destroyed() {
-    TweenHelper::ResetSequence(_seq, false);
     _init = false;
 }
 

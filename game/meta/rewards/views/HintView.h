@@ -32,7 +32,7 @@ public:
 private:
     void TellHidden();
 
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
     Engine::Vec3 _initScale{1, 1, 1};
     bool _init = false, _isShown = false;
 };

@@ -41,7 +41,7 @@ void BaseRewardEffect::Play() {
 static constexpr float FadeDuration = 0.4f;
 
 void RewardEffect::FadeTo(float alpha) {
-    TweenHelper::ResetTween(_fade, false);
+    _fade.Kill();
     if (Animation)
         _fade = Engine::FadeTo(Animation->Owner().GetOrAdd<Engine::CanvasGroup>(), alpha, FadeDuration);
 }
@@ -53,10 +53,6 @@ void RewardEffect::Play() {
 
 void RewardEffect::OnCompleteAnimation() {
     FadeTo(0);
-}
-
-void RewardEffect::Destroyed() {
-    TweenHelper::ResetTween(_fade, false);
 }
 
 // ---- UiRewardCollectEffect
@@ -82,7 +78,7 @@ void UiRewardCollectEffect::Play() {
     BaseRewardEffect::Play();
     _isPlaying = true;
     if (!PlayPunchPosition && !PlayPunchScale) return;
-    TweenHelper::ReplaceSequence(this, _sequence, true, false);
+    TweenHelper::ReplaceSequence(this, _sequence);
     if (PlayPunchPosition)
         _sequence.Join(Engine::PunchMove(UiRoot, PunchDirection, PunchDuration, {.Swings = PunchVibrato}));
     if (PlayPunchScale)
@@ -99,10 +95,6 @@ void UiRewardCollectEffect::OnCompleteAnimation() {
     BaseRewardEffect::OnCompleteAnimation();
     _duration = -1;
     _isPlaying = false;
-}
-
-void UiRewardCollectEffect::Destroyed() {
-    TweenHelper::ResetSequence(_sequence, true, false);
 }
 
 }  // namespace Zadodir

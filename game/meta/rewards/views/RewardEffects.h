@@ -30,15 +30,13 @@ class RewardEffect final : public BaseRewardEffect {
 public:
     void Play() override;
 
-    void Destroyed() override;
-
 protected:
     void OnCompleteAnimation() override;
 
 private:
     void FadeTo(float alpha);
 
-    Engine::Tween _fade;
+    Engine::OwnedTween _fade;
 };
 
 // A flash at a place where flying rewards arrive, such as a counter in the HUD.
@@ -59,13 +57,12 @@ public:
 
     void Created() override;
     void Step() override;
-    void Destroyed() override;
 
 protected:
     void OnCompleteAnimation() override;
 
 private:
-    Engine::Sequence _sequence;
+    Engine::OwnedSequence _sequence;
     float _duration = -1;
     bool _isPlaying = false;
 };

@@ -70,7 +70,7 @@ void RewardItemView::SetupSprite(std::shared_ptr<const Engine::Sprite> sprite) {
 
 void RewardItemView::DeInit() {
     if (DifficultyGradeViewsGroup) DifficultyGradeViewsGroup->DeInit();
-    TweenHelper::ResetSequence(_flyingSeq, false);
+    _flyingSeq.Kill();
     _shown = nullptr;
     SetupSprite(nullptr);
 }
@@ -85,7 +85,7 @@ void RewardItemView::HideGlow() {
 // ---- Flying ------------------------------------------------------------------------------------------
 
 Sequence RewardItemView::PrepareFlyingAnimation(float startDelay) {
-    TweenHelper::ReplaceSequence(this, _flyingSeq, true, false);
+    TweenHelper::ReplaceSequence(this, _flyingSeq);
     if (startDelay > 0) _flyingSeq.Wait(startDelay);
     if (RewardEffect) _flyingSeq.Call({RewardEffect.Get(), &Zadodir::RewardEffect::Play});
     if (ShowRewardAnimation && ShowRewardAnimation->AlphaItem)

@@ -69,7 +69,7 @@ public:
 private:
     void LeaveParts();
 
-    Engine::Sequence _flyingSeq;
+    Engine::OwnedSequence _flyingSeq;
     bool _isShowGlow = false;
     // The current reward. Pictures of earlier rewards may still be loading.
     std::shared_ptr<RewardItem> _shown;

@@ -27,7 +27,7 @@ void RewardPopupView::Enabled() {
 }
 void RewardPopupView::Disabled() {
     std::erase(Instances(), Ref<RewardPopupView>(this));
-    TweenHelper::ResetSequence(_showHideSequence, false);
+    _showHideSequence.Kill();
     _isShown = _isInProgress = false;
     Owner().SetActive(false);  // the bubble must not reappear with its window
 }
@@ -61,7 +61,7 @@ void RewardPopupView::DeInit() {
 // ---- Showing and hiding ------------------------------------------------------------------------------
 
 void RewardPopupView::SetShown(bool isShown) {
-    TweenHelper::ResetSequence(_showHideSequence, false);
+    _showHideSequence.Kill();
     Owner().SetLocalScale({1, 1, 1});
     Owner().SetActive(isShown);
     _isShown = isShown;
@@ -95,10 +95,10 @@ void RewardPopupView::ScaleFrom(float from, float to, void (RewardPopupView::*en
     _isShown = false;
     _isInProgress = true;
     Owner().SetLocalScale({from, from, 1});
-    TweenHelper::ReplaceSequence(this, _showHideSequence, false)
-        .Append(
-            Engine::ScaleTo(&Owner(), to, 0.5f).Ease(to > 0 ? Engine::Ease::OutBack : Engine::Ease::InBack))
-        .Call({this, end});
+    _showHideSequence = TweenHelper::CreateSequence(this)
+                            .Append(Engine::ScaleTo(&Owner(), to, 0.5f)
+                                        .Ease(to > 0 ? Engine::Ease::OutBack : Engine::Ease::InBack))
+                            .Call({this, end});
 }
 
 void RewardPopupView::Show() {

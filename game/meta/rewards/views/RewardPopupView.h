@@ -38,7 +38,7 @@ private:
     void EndShow() { _isShown = true, _isInProgress = false; }
     void EndHide() { InstantHide(); }
 
-    Engine::Sequence _showHideSequence;
+    Engine::OwnedSequence _showHideSequence;
     std::vector<Engine::Ref<RewardItemView>> _spawnedItems;
     bool _isShown = false, _isInProgress = false;
 };

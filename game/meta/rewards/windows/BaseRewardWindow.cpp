@@ -75,12 +75,11 @@ void BaseRewardWindow::ReceiveRewards() {
 }
 
 void BaseRewardWindow::DeInit() {
-    TweenHelper::ResetSequence(RewardsSequence, true, false);
+    TweenHelper::ResetSequence(RewardsSequence);
     LeaveTargets(false);
     _hudInFront.Lower();
 }
 void BaseRewardWindow::Destroyed() {
-    TweenHelper::ResetSequence(RewardsSequence, false);
     LeaveTargets(false);
     _hudInFront.Lower();
 }
@@ -155,7 +154,7 @@ Sequence BaseRewardWindow::ShowView(BaseRewardItemView& view) {
 }
 
 void BaseRewardWindow::ShowRewardsAnimation(bool fireEndEvent) {
-    TweenHelper::ReplaceSequence(this, RewardsSequence, true, false);
+    TweenHelper::ReplaceSequence(this, RewardsSequence);
     EventManager::Fire(RewardWindow_ShowItemsAnimStarted{});
     RewardsSequence.Call({this, [sound = ShowRewardsSound] { SoundHelper::PlaySound(sound); }});
     if (RewardHolder()) {
@@ -184,7 +183,7 @@ void BaseRewardWindow::ShowRewardsAnimation(bool fireEndEvent) {
 void BaseRewardWindow::ShowTargets() {
     Ref<UiManager> hud = UiManager::Instance();
     if (!hud || !RewardHolder()) return;
-    TweenHelper::ResetSequence(_leaveSequence, false);
+    _leaveSequence.Kill();
     for (const Ref<BaseRewardItemView>& view : RewardHolder()->ActiveItems())
         for (const Ref<FlyingRewardTarget>& target : hud->GetUiForReward(view->RewardItemInfo)) {
             RaiseHud(target->Owner());
@@ -200,7 +199,7 @@ void BaseRewardWindow::ShowTargets() {
 // while another window is open, and `AutoShow` counters always stay.
 void BaseRewardWindow::LeaveTargets(bool isOpen) {
     const bool isLast = !WindowManager::Exists() || !WindowManager::Current().CurrentWindow();
-    TweenHelper::ResetSequence(_leaveSequence, false);
+    _leaveSequence.Kill();
     for (const Ref<BaseUI>& target : std::exchange(_targets, {})) {
         if (!target) continue;
         if (auto* counter = dynamic_cast<IRewardCounterUi*>(target.Get())) counter->EndCounterAnimation();
@@ -212,16 +211,15 @@ void BaseRewardWindow::LeaveTargets(bool isOpen) {
 void BaseRewardWindow::EndFlights(bool fireEndEvent) {
     if (fireEndEvent) EventManager::Fire(RewardWindow_PlayItemsAnimCompleted{});
     // Leaves the last counter some time to finish.
-    TweenHelper::ReplaceSequence(this, _leaveSequence, false).Wait(0.4f).Call({this, [this] {
-                                                                                   LeaveTargets(true);
-                                                                               }});
+    _leaveSequence =
+        TweenHelper::CreateSequence(this).Wait(0.4f).Call({this, [this] { LeaveTargets(true); }});
 }
 
 void BaseRewardWindow::PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) {
     SoundHelper::ChangeMusicVolumeTemporary(0.15f, 2.9f);
     SoundHelper::PlaySound(StartRewardingSound);
     if (replaceSequence || !RewardsSequence.IsAlive())
-        TweenHelper::ReplaceSequence(this, RewardsSequence, true, false);
+        TweenHelper::ReplaceSequence(this, RewardsSequence);
     else
         RewardsSequence.SetTimeScale(1);
     ArrangeRewards(false);

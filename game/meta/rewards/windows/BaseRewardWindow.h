@@ -20,7 +20,7 @@ public:
     float DelayBetweenFlyingRewards = 0.15f;  // in seconds
     float DelayBetweenShowRewards = 0.1f;
     SoundId ShowRewardsSound{"Rewards"}, StartRewardingSound{"Reward_music"};
-    Engine::Sequence RewardsSequence;
+    Engine::OwnedSequence RewardsSequence;
 
     Engine::Ref<RewardItemViewsHolder> RewardHolder() const;
 
@@ -56,7 +56,7 @@ private:
 
     mutable Engine::Ref<RewardItemViewsHolder> _holder;
     std::vector<Engine::Ref<BaseUI>> _targets;  // HUD elements that are shown while rewards fly to them
-    Engine::Sequence _leaveSequence;            // hides `_targets` after a short wait
+    Engine::OwnedSequence _leaveSequence;       // hides `_targets` after a short wait
     HudInFront _hudInFront;
 };
 

@@ -104,7 +104,7 @@ void BoxRewardWindow::AllowCollecting() {
 
 void BoxRewardWindow::PlayRewardsAnimation(bool /*replaceSequence*/, bool fireEndEvent) {
     CollectRewardButton->Hide();
-    TweenHelper::ReplaceSequence(this, RewardsSequence, true, false).Wait(0.3f);
+    TweenHelper::ReplaceSequence(this, RewardsSequence).Wait(0.3f);
     BaseRewardWindow::PlayRewardsAnimation(false, false);
     LeaveOnlyRewards();
     RewardsSequence.Wait(0.2f).Call({this, [this, fireEndEvent] { End(fireEndEvent); }});

@@ -58,7 +58,6 @@ void PurchaseConfirmWindow::Setup(const std::string& localeNode, const CurrencyP
 void PurchaseConfirmWindow::DeInit() {
     ConfirmButton->RemoveAllListeners();
     _confirmAction = {};
-    _subscriptions.End();
 }
 
 // If the player has too little money, `pay` opens the shop and returns false, and this window stays open.

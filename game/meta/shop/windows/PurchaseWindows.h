@@ -41,7 +41,6 @@ private:
     CurrencyPrice _price{0, 0};  // includes the gems for the missing coins
     int32_t _fullSoftPrice = 0;
     std::function<bool()> _confirmAction;
-    Tarvik::Subscriptions _subscriptions;
 };
 
 class PurchaseErrorWindow final : public BaseManagedWindow {

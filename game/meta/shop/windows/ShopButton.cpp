@@ -45,7 +45,6 @@ void ShopWindowAttention::Created() {
 }
 void ShopWindowAttention::Destroyed() {
     _asyncUpdater.Stop();
-    _subscriptions.End();
 }
 
 void ShopWindowAttention::ResetAttentionInfo() {

@@ -365,7 +365,6 @@ void ShopWindow::Init(int32_t requiredHardCount) {
 }
 
 void ShopWindow::DeInitWindow() {
-    _subscriptions.End();
     MainPage->DeInit();
     NeedPage->DeInit();
     _requiredHardCount = 0;

@@ -36,7 +36,7 @@ public:
 
 private:
     std::vector<Engine::Ref<Engine::Object>> _parts;
-    Engine::Sequence _sequence;
+    Engine::OwnedSequence _sequence;
 };
 
 // A page of the shop with bundles and small cards.
@@ -177,7 +177,6 @@ private:
     void OnCurrencyChanged(const CurrencyChanged& e);
 
     int32_t _requiredHardCount = 0;
-    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -124,7 +124,6 @@ void SpecialOfferIcon::OpenWindow() {
 
 void SpecialOfferIcon::Destroyed() {
     BaseLayoutElementUI::Destroyed();
-    _subscriptions.End();
     StopTimer();
 }
 

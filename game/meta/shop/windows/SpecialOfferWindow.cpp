@@ -86,7 +86,6 @@ void SpecialOfferWindow::UpdateHierarchy() {
 }
 
 void SpecialOfferWindow::DeInit() {
-    _subscriptions.End();
     RemovePage();
     const SharedOffer offer = std::exchange(_specialOfferInfo, nullptr);
     if (offer && offer->IsOneTimeOffer() && !_isPurchaseComplete)

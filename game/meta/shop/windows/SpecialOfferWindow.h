@@ -39,7 +39,6 @@ private:
     Engine::Ref<BaseSpecialOfferSubWindow> _specialOfferSubWindow;
     SharedOffer _specialOfferInfo;
     bool _isPurchaseComplete = false;  // also true after a failure that closes the window
-    Tarvik::Subscriptions _subscriptions;
 };
 
 // Asks whether the player gives up a one-time offer. Unless he confirms, the offer is shown again.

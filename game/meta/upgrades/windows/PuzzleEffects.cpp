@@ -78,10 +78,6 @@ void PuzzleImageRevealAnimation::SetShown(float value) {
     _effectMaterial->SetFloat("_Value", value);
 }
 
-void PuzzleImageRevealAnimation::Destroyed() {
-    TweenHelper::ResetSequence(_seq);
-}
-
 // ---- The sparks --------------------------------------------------------------------------------------
 
 void ParticleAssemblePuzzleEffect::Describe(Engine::Fields<ParticleAssemblePuzzleEffect>& f) {
@@ -127,7 +123,7 @@ void ParticleAssemblePuzzleEffect::SetEnd(float end) {
 }
 
 void ParticleAssemblePuzzleEffect::Disabled() {
-    TweenHelper::ResetSequence(_seq, false);
+    _seq.Kill();
     Owner().SetActive(false);
     Particles->Stop();
 }

@@ -32,15 +32,13 @@ public:
 
     static void Describe(Engine::Fields<PuzzleImageRevealAnimation>& f);
 
-    void Destroyed() override;
-
 private:
     void Play(float from, float to, ImageRevealDirection direction, float factor);
     void SetupMaterial();
     float Shown() const;
     void SetShown(float value);
 
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
     std::shared_ptr<Engine::Material> _effectMaterial;  // a copy of `MaterialFab` for this image
 };
 
@@ -76,7 +74,7 @@ private:
 
     bool _isInit = false;
     float _end = 0;
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
 };
 
 class PartialImage final : public Engine::Component {
@@ -110,7 +108,7 @@ public:
     static void Describe(Engine::Fields<PuzzleEmojiAppearAnimation>& f);
 
 private:
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
     Engine::Vec3 _initialScale;
 };
 

@@ -17,10 +17,6 @@ void UpgradeDeliveryPopupHandler::Init() {
     _subscriptions.When<Upgrade_DeliveryTick>(this, &UpgradeDeliveryPopupHandler::OnUpgradeDeliveryTick);
     _subscriptions.When<Scene_LoadCompleted_Post>(this, &UpgradeDeliveryPopupHandler::OnSceneOpen);
 }
-void UpgradeDeliveryPopupHandler::DeInit() {
-    _subscriptions.End();
-}
-
 void UpgradeDeliveryPopupHandler::OnSceneOpen(const Scene_LoadCompleted_Post& e) {
     _sceneOpened = e.SceneType == SceneType::Room;
 }

@@ -19,7 +19,6 @@ public:
     bool TryShow() override;
 
     void Init() override;
-    void DeInit() override;
 
 private:
     void OnSceneOpen(const Scene_LoadCompleted_Post& e);

@@ -208,7 +208,7 @@ void UpgradeLockView::SetShownAnimation() {
 }
 
 void UpgradeLockView::Init(const Info& upgradeInfo) {
-    TweenHelper::ResetSequence(_sequence, false);  // the sequence may belong to the upgrade shown before
+    _sequence.Kill();  // the sequence may belong to the upgrade shown before
     SetupLockedState();
     if (!UpgradeManager::Instance()) return;
     _upgradeInfo = upgradeInfo;
@@ -234,10 +234,6 @@ void UpgradeLockView::TryPlayOpeningAnimation() {
         .Append(Engine::FadeTo(CanvasGroup, 0, 1.2f))
         .Call({this, &UpgradeLockView::HideOpened});
     SetShownAnimation();
-}
-
-void UpgradeLockView::Destroyed() {
-    TweenHelper::ResetSequence(_sequence);
 }
 
 // ---- A new level -------------------------------------------------------------------------------------

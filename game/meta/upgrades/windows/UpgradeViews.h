@@ -108,13 +108,11 @@ public:
 
     static void Describe(Engine::Fields<UpgradeLockView>& f);
 
-    void Destroyed() override;
-
 private:
     void HideOpened() { SetActive(false); }
 
     UpgradeManager::Info _upgradeInfo;
-    Engine::Sequence _sequence;
+    Engine::OwnedSequence _sequence;
 };
 
 // A badge such as "2x": how many places the upgraded machine has.

@@ -155,10 +155,6 @@ Sequence UpgradeDeliveredItem::GetFlyingAnimation(Ref<FlyingRewardTarget> goal) 
         .Append(FlyingRewardBehaviour->GetFlyingAnimation(goal));
 }
 
-void UpgradeDeliveredItem::Destroyed() {
-    TweenHelper::ResetSequence(_flyingSequence);
-}
-
 // ---- UpgradesDeliveryWindow --------------------------------------------------------------------------
 
 void UpgradesDeliveryWindow::Describe(Engine::Fields<UpgradesDeliveryWindow>& f) {
@@ -211,7 +207,6 @@ void UpgradesDeliveryWindow::DeInit() {
     RemoveItems();
     PaginationCreator->Reset();
     HorizontalScrollSnap->SetEnabled(false);
-    _subscriptions.End();
     _queue.Clear();
     _hudInFront.Lower();
     for (Sequence* sequence :

@@ -78,10 +78,8 @@ public:
 
     static void Describe(Engine::Fields<UpgradeDeliveredItem>& f);
 
-    void Destroyed() override;
-
 private:
-    Engine::Sequence _flyingSequence;
+    Engine::OwnedSequence _flyingSequence;
 };
 
 class UpgradesDeliveryWindow final : public BaseWindow {
@@ -141,7 +139,6 @@ private:
     Engine::Sequence _bubbleSequence, _playBoxSoundsSequence, _showDeliveredItemsSequence,
         _collectItemsSequence;
     Engine::TaskHandle _help;
-    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -93,10 +93,6 @@ void UpgradePuzzleChunk::Init(Ref<Engine::Image> puzzleFullImage, const UpgradeM
     UpdateBackSprite();
 }
 
-void UpgradePuzzleChunk::Destroyed() {
-    TweenHelper::ResetSequence(_seq);
-}
-
 void UpgradePuzzleChunk::ShowChunk() {
     Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades || !upgrades->IsUpgradeOpened(_upgradeInfo)) return;
@@ -326,7 +322,7 @@ void UpgradesPuzzle::Reward() {
 }
 
 void UpgradesPuzzle::Disabled() {
-    TweenHelper::ResetSequence(_seq, true, true);
+    TweenHelper::ResetSequence(_seq, Engine::Callbacks::Run);
 }
 
 // ---- The tab -----------------------------------------------------------------------------------------

@@ -57,15 +57,13 @@ public:
 
     static void Describe(Engine::Fields<UpgradePuzzleChunk>& f);
 
-    void Destroyed() override;
-
 private:
     void ShowPreview(const UpgradeManager::Sprite& sprite);
     void ShowInvitation() { CompleteAnimation->TryPlayAnimation(true); }
     void TurnHalf();
     void EndTurn();
 
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
     UpgradeManager::Info _upgradeInfo;
     Engine::Callback<> _completeAnimationAction;
     bool _isUpgradeAnimationStarted = false;
@@ -98,7 +96,7 @@ private:
     void RevealWritings();
     void Reward();
 
-    Engine::Sequence _seq;
+    Engine::OwnedSequence _seq;
 };
 
 class UpgradesPuzzleTab final : public BaseTab {

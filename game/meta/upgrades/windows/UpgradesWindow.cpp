@@ -129,7 +129,6 @@ void UpgradesWindow::Init() {
 
 void UpgradesWindow::DeInit() {
     if (Ref<VelkManager> publisher = VelkManager::Instance()) publisher->OnShowAdPlaque("level_up", false);
-    _subscriptions.End();
     UpgradeDialogHandler->DeInit();
     UpgradePanel->DeInit();
 }

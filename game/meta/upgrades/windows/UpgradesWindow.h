@@ -101,7 +101,6 @@ private:
     void OnChunksComplete();
 
     UpgradeManager::Infos _upgrades;  // in the order of the list's rows
-    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

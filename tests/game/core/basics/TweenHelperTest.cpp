@@ -32,17 +32,17 @@ TEST_F(OfTweenHelper, AnItemFliesToItsGoalAndTakesOnItsSize) {
 
 TEST_F(OfTweenHelper, WhatIsResetStandsAtItsEndAndCallsOnlyIfAsked) {
     int called = 0;
-    for (bool withCallbacks : {false, true}) {
+    for (const auto callbacks : {Engine::Callbacks::Skip, Engine::Callbacks::Run}) {
         Ref<Engine::Object> cup = Place("cup", nullptr, {}, {50, 50});
         Sequence seq = TweenHelper::CreateSequence(nullptr);
         TweenHelper::SendItemToInsert(seq, cup, Place("shelf", nullptr, {0, 200}, {50, 50}), nullptr, 1);
         seq.Call([&called] { ++called; });
         const Sequence first = seq;
-        TweenHelper::ReplaceSequence(nullptr, seq, true, withCallbacks);
+        TweenHelper::ReplaceSequence(nullptr, seq, callbacks);
         EXPECT_NEAR(cup->AnchoredPosition().Y, 200, 0.1f);
         EXPECT_FALSE(first.IsAlive());
         EXPECT_TRUE(seq.IsAlive());
-        EXPECT_EQ(called, withCallbacks ? 1 : 0);
+        EXPECT_EQ(called, callbacks == Engine::Callbacks::Run ? 1 : 0);
     }
 }
 

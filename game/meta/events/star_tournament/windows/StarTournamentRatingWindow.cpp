@@ -82,10 +82,6 @@ void Window::Watch(StarTournamentManager& tournament) {
     _subscriptions.When(tournament.OnEventStarted, this, &Window::OnSubTournamentEnded);
 }
 
-void Window::DeInit() {
-    _subscriptions.End();
-}
-
 // ---- The two pages
 
 void Window::ShowTab(bool moonTournament) {

@@ -41,7 +41,6 @@ public:
 
     void Init() override { Setup(false); }
     void Setup(bool moonTournament);  // `moonTournament`: starts with the leaderboard of all players
-    void DeInit() override;
     void ShowTournamentTab() { ShowTab(false); }
     void ShowLeaderboardTab() { ShowTab(true); }
 
@@ -68,8 +67,6 @@ private:
     void OnWindowHide();
     void ClaimTournamentReward();
     void ClaimLeaderboardReward();
-
-    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

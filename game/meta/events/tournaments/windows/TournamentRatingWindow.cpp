@@ -82,7 +82,6 @@ void Window::Fill(TournamentsManager& tournament) {
 
 void Window::DeInit() {
     _nameFirst.End();
-    _subscriptions.End();
     BackgroundHolder->DestroyChildren();
     TournamentPictures::Clear(HeaderImage);
     TournamentPictures::Clear(GroupTargetIcon);

@@ -53,7 +53,7 @@ private:
     void TryClaimFinalReward();
 
     int32_t _lastGroupScore = -1;  // the group score that was drawn last; -1: none yet
-    Tarvik::Subscriptions _subscriptions, _nameFirst;
+    Tarvik::Subscriptions _nameFirst;
 };
 
 }  // namespace Zadodir

@@ -137,7 +137,6 @@ void Window::OnEventCompleted() {
 }
 
 void Window::DeInit() {
-    _subscriptions.End();
     for (const Ref<Engine::Image>& image : {TargetIcon, TargetImage, TitleIcon})
         TournamentPictures::Clear(image);
     BackgroundHolder->DestroyChildren();

@@ -45,8 +45,6 @@ private:
     void OnClickHint();
     void ApplyEntryReward();
     void OnEventCompleted();
-
-    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir
