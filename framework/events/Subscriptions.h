@@ -1,10 +1,7 @@
-// Subscriptions that one call ends together:
+// Subscriptions that end together: with their owner, or sooner by `End`.
 //
-//     void BlogWindow::Init() {
-//         _subscriptions.When<Settings_LanguageChanged>(this, &BlogWindow::ShowName);
-//         _subscriptions.When(looks->OnPlayerAppearanceChanged, this, &BlogWindow::ShowAppearance);
-//     }
-//     void BlogWindow::DeInit() { _subscriptions.End(); }
+//     _subscriptions.When<Settings_LanguageChanged>(this, &BlogWindow::ShowName);
+//     _subscriptions.When(looks->OnPlayerAppearanceChanged, this, &BlogWindow::ShowAppearance);
 //
 // Instead of a method, `When` takes a closure, too. A closure that returns true is unsubscribed.
 #pragma once
