@@ -1,5 +1,4 @@
-// Data for a report about the game and its device, and an exception about invalid pictures. The game uses
-// neither yet.
+// Data for a report about the game and its device, and an exception about invalid pictures. The game doesn't use it yet.
 #pragma once
 
 #include "engine/core/OrderedMap.h"

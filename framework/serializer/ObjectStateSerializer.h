@@ -1,4 +1,4 @@
-// Turns config records into trees that tools can show and edit, and back.
+// Turns config records into trees that tools can show and edit, and back. The game doesn't use it yet.
 #pragma once
 
 #include <set>

@@ -1,4 +1,4 @@
-// The addresses of servers for each mode, such as "live" or "test".
+// The addresses of servers for each mode, such as "live" or "test". The game doesn't use it yet.
 #pragma once
 
 #include <map>

@@ -1,5 +1,5 @@
 // Reports won levels, watched adverts and purchases to an attribution service, which finds out which advert
-// has brought a player. Not used at present.
+// has brought a player. The game doesn't use it yet.
 #pragma once
 
 #include "game/messages/AnalyticsEvent.h"

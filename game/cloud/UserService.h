@@ -1,4 +1,5 @@
 // Asks the cloud for the name, country, time zone and email address that belong to a player's profile id.
+// The game doesn't use it yet.
 #pragma once
 
 #include "game/cloud/ScriptRunner.h"

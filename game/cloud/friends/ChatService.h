@@ -1,4 +1,4 @@
-// Connects to a chat, and fires `NewChatMessage` for new messages.
+// Connects to a chat, and fires `NewChatMessage` for new messages. The game doesn't use it yet.
 #pragma once
 
 #include <set>

@@ -1,4 +1,4 @@
-// Loads the list of the player's friends from the cloud, and adds or removes friends there.
+// Loads the list of the player's friends from the cloud, and adds or removes friends there. The game doesn't use it yet.
 #pragma once
 
 #include "game/cloud/ApiCallRunner.h"

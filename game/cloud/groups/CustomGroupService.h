@@ -1,4 +1,4 @@
-// Asks the cloud for the league of a group of players, and for the group's scores in events.
+// Asks the cloud for the league of a group of players, and for the group's scores in events. The game doesn't use it yet.
 #pragma once
 
 #include "game/cloud/ApiCallRunner.h"

@@ -1,4 +1,4 @@
-// Finds, joins, leaves and manages groups of players.
+// Finds, joins, leaves and manages groups of players. The game doesn't use it yet.
 #pragma once
 
 #include "engine/time/Clock.h"

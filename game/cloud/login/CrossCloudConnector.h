@@ -1,4 +1,4 @@
-// Combines an anonymous login and a login with an account. The game itself doesn't use this class yet.
+// Combines an anonymous login and a login with an account. The game doesn't use it yet.
 #pragma once
 
 #include "game/cloud/login/ICloudConnector.h"

@@ -21,11 +21,11 @@ Sequence TweenHelper::CreateSequence(Ref<Component> owner) {
 
 template <class T>
 static void End(T& field, Callbacks callbacks) {
-    const T ending = field;  // a copy, because a callback of `Complete` may replace `field`
+    const T ending =
+        std::exchange(field, {});  // first, because a callback of `Complete` may fill the field again
     ending.SetAutoKill(false);
     ending.Complete(callbacks);
     ending.Kill();
-    field = {};
 }
 
 void TweenHelper::ResetSequence(Sequence& field, Callbacks callbacks) {

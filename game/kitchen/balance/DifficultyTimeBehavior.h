@@ -1,4 +1,4 @@
-// Fires CrossDayEvent at midnight by the server's clock, as the device's may be wrong. The game never starts it.
+// Fires CrossDayEvent at midnight by the server's clock, as the device's may be wrong. The game doesn't use it yet.
 //
 //     DifficultyTimeUtil::Init();     // from now on, whatever scene is open, midnight fires a CrossDayEvent
 #pragma once

@@ -138,7 +138,7 @@ void EnergyPackageView::PutBack() {
 }
 
 void EnergyPackageView::ForceCompleteFlyingAnimation() {
-    if (_seq.IsAlive()) std::exchange(_seq, {}).Complete(Engine::Callbacks::Run);
+    TweenHelper::ResetSequence(_seq, Engine::Callbacks::Run);
 }
 
 // ---- The window --------------------------------------------------------------------------------------

@@ -133,7 +133,7 @@ void ProgressUI::Describe(Engine::Fields<ProgressUI>& f) {
 }
 
 void ProgressUI::Destroyed() {
-    if (_showSequence.IsAlive()) std::exchange(_showSequence, {}).Complete(Engine::Callbacks::Run);
+    TweenHelper::ResetSequence(_showSequence, Engine::Callbacks::Run);
     BaseUI::Destroyed();
 }
 

@@ -128,7 +128,7 @@ void TaskItem::EndHiding() {
 }
 
 void TaskItem::Disabled() {
-    if (_hideSequence.IsAlive()) std::exchange(_hideSequence, {}).Complete(Engine::Callbacks::Run);
+    TweenHelper::ResetSequence(_hideSequence, Engine::Callbacks::Run);
 }
 
 // ---- Performing the task -----------------------------------------------------------------------------

@@ -4,7 +4,6 @@
 #include "engine/time/Clock.h"
 #include "engine/ui/Toggle.h"
 #include "framework/events/EventManager.h"
-#include "game/core/basics/TweenHelper.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/state/GameState.h"
@@ -48,8 +47,6 @@ void WidgetShelf::Describe(Engine::Fields<WidgetShelf>& f) {
     f.Value("HideButton", &WidgetShelf::_hideButton).Required();
     f.Value("Cake", &WidgetShelf::_cake).Required();
     f.Value("Coins", &WidgetShelf::_coins).Required();
-    f.Value("Clock", &WidgetShelf::_clock).Required();
-    f.Value("FlyingCoin", &WidgetShelf::_flyingCoin).Required();
 }
 
 void WidgetShelf::Started() {
@@ -76,8 +73,7 @@ void WidgetShelf::Destroyed() {
 
 void WidgetShelf::Earn() {
     GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 250, "shelf");
-    _flyingCoin->SetActive(true);
-    _coins->Attract(TweenHelper::CreateSequence(this), _flyingCoin, _clock);
+    _coins->PlayRewardCollectEffect();
 }
 
 void WidgetShelf::OpenLock() {

@@ -48,7 +48,6 @@ private:
     Engine::Ref<ScrollAreaMask> _list;
     Engine::Ref<RadialProgressBar> _cake;
     Engine::Ref<CurrencyUI> _coins;
-    Engine::Ref<Engine::Object> _clock, _flyingCoin;
     Engine::Ref<LockView> _lock;
     Engine::Ref<ButtonWrapper> _earnButton, _openButton, _hideButton;
     float _fill = 0;

@@ -1,7 +1,6 @@
 // Base of HUD elements to which rewards of one kind fly.
 #pragma once
 
-#include "engine/tween/Tween.h"
 #include "game/core/basics/RewardItemType.h"
 #include "game/core/sound/SoundId.h"
 #include "game/ui/hud/BaseUI.h"
@@ -23,9 +22,6 @@ public:
 
     Engine::Ref<UiRewardCollectEffect> RewardCollectEffect() const;
     void PlayRewardCollectEffect();
-    // Appends the flight of `item` from `from` to this element. At its end, `item` is switched off.
-    void Attract(const Engine::Sequence& seq, Engine::Ref<Engine::Object> item,
-                 Engine::Ref<Engine::Object> from);
 
     static void Describe(Engine::Fields<FlyingRewardTarget>& f);
 

@@ -99,15 +99,14 @@ void WindowController::ProcessHide() {
 // ---- Animations. A window without one appears and disappears at once.
 
 void WindowController::ResetSequence() {
-    Sequence old = std::exchange(_seq, {});
-    TweenHelper::ResetSequence(old, Engine::Callbacks::Run);
+    TweenHelper::ResetSequence(_seq, Engine::Callbacks::Run);
     for (Sequence& part : std::exchange(_partSequences, {}))
         TweenHelper::ResetSequence(part, Engine::Callbacks::Run);
 }
 
 // Stops the window's animations and undoes their effects.
 void WindowController::StopMoving() {
-    std::exchange(_seq, {}).Kill();
+    _seq.Kill();
     for (const Sequence& part : std::exchange(_partSequences, {})) part.Kill();
     if (ShowHideAnimation) ShowHideAnimation->Reset();
     for (const Ref<WindowShowHideAnimation>& part : SubAnimations)
