@@ -30,7 +30,6 @@ private:
     void OnSceneOpened();
 
     bool _isHudHidden = false;
-    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir

@@ -23,10 +23,6 @@ void LoginResultPopupHandler::Init() {
     EventManager::Subscribe<State_UploadResult>(this, &LoginResultPopupHandler::OnUploaded);
     EventManager::Subscribe<Scene_BeforeLoading>(this, &LoginResultPopupHandler::OnSceneStartedLoading);
 }
-void LoginResultPopupHandler::DeInit() {
-    EventManager::Unsubscribe<State_UploadResult>(this, &LoginResultPopupHandler::OnUploaded);
-    EventManager::Unsubscribe<Scene_BeforeLoading>(this, &LoginResultPopupHandler::OnSceneStartedLoading);
-}
 
 void LoginResultPopupHandler::OnSceneStartedLoading(const Scene_BeforeLoading& e) {
     _isReloading = e.NextScene.Type == SceneType::EntryPoint;

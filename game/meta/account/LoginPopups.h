@@ -17,7 +17,6 @@ public:
     bool TryShow() override;
 
     void Init() override;
-    void DeInit() override;
 
 private:
     void OnUploaded(const State_UploadResult& e);

@@ -16,7 +16,6 @@ public:
     bool TryShow() override;
 
     void Init() override;
-    void DeInit() override { _subscriptions.End(); }
 
 private:
     void ShowSoon();

@@ -34,8 +34,9 @@ void CommonPopupProcessor::Init() {
 void CommonPopupProcessor::DeInit() {
     for (const auto& [priority, handler] : _handlers) {
         handler->DeInit();
-        handler->OnEventTrigger.CleanUp();
+        handler->OnEventTrigger.RemoveAll();
     }
+    _subscriptions.End();
 }
 
 void CommonPopupProcessor::RegisterHandler(std::unique_ptr<PopupHandler> handler) {

@@ -23,6 +23,8 @@ public:
     bool CanShowWindow() const;  // true if no window is open, waiting or loading, and no tutorial runs
 
 protected:
+    Tarvik::Subscriptions _subscriptions;
+
     virtual void RegisterHandlers() {}
 
 private:
@@ -43,7 +45,6 @@ private:
     List _handlers;
     List _eventHandlers;  // popups that became due while none could open
     bool _isSceneOpenDue = false;
-    Tarvik::Subscriptions _subscriptions;
 };
 
 }  // namespace Zadodir
