@@ -81,7 +81,7 @@ void LoginWindow::TryLogin(const std::string& authType, const char* handler) {
         return Log::TraceErrorFormat(
             GameLogTag::Behaviour,
             "LoginWindow.{0}: unsupported scenario – cannot login again when logged in", handler);
-    _subscriptions.When<Login_LoggedIn>(this, &LoginWindow::OnLogin);
+    _login.When<Login_LoggedIn>(this, &LoginWindow::OnLogin);
     LoadingAnim->SetActive(true);
     AuthManager::Instance()->TryLogin(authType);
 }
@@ -90,7 +90,7 @@ void LoginWindow::TryLogin(const std::string& authType, const char* handler) {
 void LoginWindow::OnLogin(const Login_LoggedIn& e) {
     if (!e.Authorized) return;
     if (e.Success()) {
-        _subscriptions.When<State_UploadResult>(this, &LoginWindow::OnStateUpload);
+        _login.When<State_UploadResult>(this, &LoginWindow::OnStateUpload);
         const bool isUploading = GameState::Instance().Get<PlayerStateController>().IsInProgress();
         return isUploading ? void() : OnStateUpload({false, StateUploadStatus::Unspecified});
     }
@@ -118,7 +118,7 @@ void LoginWindow::OnBound(bool done) {
 }
 
 void LoginWindow::End() {
-    _subscriptions.End();
+    _login.End();
     LoadingAnim->SetActive(false);
     Controller()->Hide();
 }

@@ -40,6 +40,7 @@ private:
     void End();
     void Cancel();
 
+    Tarvik::Subscriptions _login;  // goes on while the window is closed
     Engine::Callback<> _cancelAction;
 };
 

@@ -139,7 +139,7 @@ void DailyRewardWindow::LeaveHud() {
     for (const Ref<BaseUI>& target : std::exchange(_hud, {})) {
         if (!target) continue;
         target->SetInteractable(true);
-        if (Controller()->IsInteractable()) target->Hide(false);
+        if (const auto window = Controller(); window && window->IsInteractable()) target->Hide(false);
     }
     LowerHud();
 }
