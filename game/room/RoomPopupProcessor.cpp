@@ -86,6 +86,7 @@ void RoomPopupProcessor::OnSceneInitialized() {
     if (_isHudHidden) UiExtensions::Hide(hud->GetAllUi(), true);
 }
 void RoomPopupProcessor::OnSceneOpened() {
+    _leftoversLater->WatchesWindows = PopupHandler::TutorialActive() && _leftoversLater->ShouldShow();
     if (!std::exchange(_isHudHidden, false) || WindowManager::Current().HasWindows()) return;
     if (const Ref<UiManager> hud = UiManager::Instance()) UiExtensions::OnWindowHidden(hud->GetAllUi());
 }
@@ -134,12 +135,13 @@ using enum PopupSeverity;
 void RoomPopupProcessor::RegisterStory() {
     Offer<DialogManager>(All, Maximum, PopupPriority::Dialog, std::not_fn(&DialogManager::IsStartDialogShown),
                          &DialogManager::ShowStartDialog);
-    Offer<DialogManager>(SceneOpen, Maximum, PopupPriority::Dialog, &DialogManager::ShouldShowNextDialog,
-                         [](DialogManager& dialogs) { return dialogs.TryShowNextDialog(); });
+    _leftovers.push_back(
+        &Offer<DialogManager>(SceneOpen, Maximum, PopupPriority::Dialog, &DialogManager::ShouldShowNextDialog,
+                              [](DialogManager& dialogs) { return dialogs.TryShowNextDialog(); }));
     // The ending of the restaurant, if the player left before it was over.
-    Offer<TaskCompleteActionsManager>(SceneOpen, Maximum, PopupPriority::Dialog,
-                                      &TaskCompleteActionsManager::IsEndingDue,
-                                      &TaskCompleteActionsManager::ShowEnding);
+    _leftovers.push_back(&Offer<TaskCompleteActionsManager>(SceneOpen, Maximum, PopupPriority::Dialog,
+                                                            &TaskCompleteActionsManager::IsEndingDue,
+                                                            &TaskCompleteActionsManager::ShowEnding));
     Offer<RoomLevelManager>(All, Mandatory, PopupPriority::Dialog, &IsEverythingDone,
                             &RoomLevelManager::TryShowEndOfContentWindow);
 }
@@ -147,14 +149,25 @@ void RoomPopupProcessor::RegisterStory() {
 void RoomPopupProcessor::RegisterGifts() {
     Offer<DailyRewardManager>(SceneOrWindowsClosed, Important, PopupPriority::DailyReward, &HasDailyReward,
                               &DailyRewardManager::ShowWindow, &TellOfDailyReward);
-    Offer<TaskManager>(SceneOpen, Normal, PopupPriority::TaskReward, &TaskManager::ShouldShowTaskRewardWindow,
-                       &TaskManager::TryShowRewardWindow);
+    PopupHandler& repairs =
+        Offer<TaskManager>(SceneOpen, Normal, PopupPriority::TaskReward,
+                           &TaskManager::ShouldShowTaskRewardWindow, &TaskManager::TryShowRewardWindow);
     // Rewards that are still due, such as after the game was killed. Their popup comes before the daily
     // reward, whose claim would credit them unseen.
-    Offer<TaskManager>(
+    PopupHandler& rewards = Offer<TaskManager>(
         SceneOpen, Important, PopupPriority::PurchaseResult,
         [](TaskManager&) { return Rewards().HasUncollectedRewards(false); },
         [](TaskManager&) { CommonWindowsHelper::TryShowCommonRewardWindow(); });
+    _leftovers.insert(_leftovers.end(), {&rewards, &repairs});
+    const auto isDue = [](PopupHandler* each) { return each->ShouldShow(); };
+    _leftoversLater = &Offer<TaskManager>(
+        None, Lowest, PopupPriority::TaskReward,
+        [=, this](TaskManager&) { return std::ranges::any_of(_leftovers, isDue); },
+        [=, this](TaskManager&) {
+            if (!CanShowWindow()) return false;
+            std::ranges::any_of(_leftovers, [=](auto each) { return isDue(each) && each->TryShow(); });
+            return false;  // another one may be due when the shown one has closed
+        });
     RegisterHandler(std::make_unique<UpgradeDeliveryPopupHandler>());
     RegisterHandler(std::make_unique<PurchaseResultPopupHandler>());
 }

@@ -30,6 +30,8 @@ private:
     void OnSceneOpened();
 
     bool _isHudHidden = false;
+    std::vector<PopupHandler*> _leftovers;      // popups for what a closed game may have left, in their order
+    Engine::Ref<PopupHandler> _leftoversLater;  // shows them if a tutorial ran when the scene opened
 };
 
 }  // namespace Zadodir

@@ -54,13 +54,6 @@ void CommonPopupProcessor::Add(List& list, const Ref<PopupHandler>& handler) {
     list.emplace(key, handler);
 }
 
-// If the player opens another window while the popup's own window is still loading, the popup waits.
-static bool Show(PopupHandler& popup) {
-    const bool isShown = popup.TryShow();
-    if (isShown && WindowManager::Exists()) WindowManager::Current().LetPlayerGoFirst();
-    return isShown;
-}
-
 static bool HasWindows() {
     return WindowManager::Exists() && WindowManager::Current().HasWindows();
 }
@@ -69,10 +62,8 @@ bool CommonPopupProcessor::CanShowWindow() const {
     return !HasWindows() && !PopupHandler::TutorialActive();
 }
 
-// The player may already have opened a window; then the popups wait until it has closed.
 void CommonPopupProcessor::OnSceneOpen() {
-    _isSceneOpenDue = HasWindows();
-    if (!_isSceneOpenDue) TryShowPopup(PopupEventType::SceneOpen);
+    TryShowPopup(PopupEventType::SceneOpen);
 }
 
 // Waits for the Hidden promise, as its earlier callbacks may open another window first.
@@ -87,9 +78,8 @@ void CommonPopupProcessor::OnWindowGone() {
     const bool isLeaving = BrothwickContext::Instance().LoadingService().LoadingInProcess();
     for (const auto& handler : _owned)
         if (handler->WatchesWindows && !isLeaving)
-            handler->WatchesWindows = handler->ShouldShow() && !Show(*handler);
+            handler->WatchesWindows = handler->ShouldShow() && !handler->TryShow();
     if (HasWindows()) return;
-    if (_isSceneOpenDue && !isLeaving) return OnSceneOpen();
     // The popup must have both flags.
     TryShowPopup(static_cast<PopupEventType>(static_cast<int>(PopupEventType::WindowsClosed) |
                                              static_cast<int>(PopupEventType::ByEvent)));
@@ -97,7 +87,7 @@ void CommonPopupProcessor::OnWindowGone() {
 
 void CommonPopupProcessor::OnHandlerEvent(const Ref<PopupHandler>& handler) {
     if (!handler) return;
-    if (CanShowWindow()) return void(Show(*handler));
+    if (CanShowWindow()) return void(handler->TryShow());
     if (std::ranges::none_of(_eventHandlers, [&](const auto& each) { return each.second == handler; }))
         Add(_eventHandlers, handler);
 }
@@ -113,8 +103,8 @@ bool CommonPopupProcessor::TryShowPopup(PopupEventType trigger, size_t skipCount
     Ref<PopupHandler> waiting = GetPriorityHandlerFrom(_eventHandlers, trigger, skipCount);
     Ref<PopupHandler> registered = GetPriorityHandlerFrom(_handlers, trigger, skipCount);
     if (!waiting || waiting->GetTotalPriority() <= (registered ? registered->GetTotalPriority() : 0))
-        return registered && Show(*registered);
-    const bool shown = Show(*waiting);
+        return registered && registered->TryShow();
+    const bool shown = waiting->TryShow();
     std::erase_if(_eventHandlers, [&](const auto& each) { return each.second == waiting; });
     return shown;
 }

@@ -138,15 +138,6 @@ TEST_F(OfPopups, OneThatWatchesWindowsTriesAgainUntilItWasShownOrIsOver) {
     }
 }
 
-TEST_F(OfPopups, AWindowThatThePlayerWasQuickToOpenComesFirst) {
-    Add('d', SceneOpen, Important, DailyReward);
-    Add('p', All, Low, PurchaseResult);
-    Window->Show(true);
-    EXPECT_EQ(OpenScene(), "");
-    EXPECT_EQ(CloseWindow(), "d");
-    EXPECT_EQ(CloseWindow(), "p") << "only once";
-}
-
 TEST_F(OfPopups, WhoBecomesDueOpensAtOnceOrWhenTheWayIsFree) {
     Add('p', All, Normal, PurchaseResult);
     Offer& login = Add('l', All, Low, LoginResult);
