@@ -28,11 +28,6 @@ std::string BaseTutorialHandler::GetTextForBubble() {
     return TutorialsManager::GetTextForBubble(*this, CurrentStepIndex);
 }
 
-bool BaseTutorialHandler::LeadsTo(const Ref<Engine::Object>& tapped) const {
-    return tapped && std::ranges::any_of(
-                         _aims, [&](const Ref<Engine::Object>& aim) { return aim && tapped->IsBelow(*aim); });
-}
-
 // ---- Start and end -----------------------------------------------------------------------------------
 
 void BaseTutorialHandler::Init(std::shared_ptr<const Zadodir::TutorialSettings> tutorial,
@@ -42,21 +37,13 @@ void BaseTutorialHandler::Init(std::shared_ptr<const Zadodir::TutorialSettings> 
         !manager->IsShownRequirementTutorials(info))
         return;
     TutorialSettings = std::move(tutorial);
-    _isWaiting = true;
-    StartIfWaiting();
-}
-
-void BaseTutorialHandler::StartIfWaiting() {
-    if (!_isWaiting || IsActiveOtherTutorial()) return;
-    _isWaiting = false;
-    Init();
+    if (!IsActiveOtherTutorial()) Init();
 }
 
 void BaseTutorialHandler::DeInitHandler() {
     if (!TutorialSettings) return;
     DeInit();
     Reset();
-    _isWaiting = false;
     TutorialSettings.reset();
 }
 
@@ -73,7 +60,6 @@ void BaseTutorialHandler::Reset() {
     _tapCount = 0;
     _lostTime = 0;
     _targets.clear();
-    _aims.clear();
     _watch.reset();
 }
 
@@ -116,13 +102,13 @@ bool BaseTutorialHandler::StartStep(int32_t index, const Targets& targets) {
     _stepStartTime = Engine::Clock::Current().Now();
     _tapCount = 0;
     _lostTime = 0;
-    _isHidden = _isCovered = _isWindowKnown = false;
+    _isHidden = _isCovered = false;
+    _window = nullptr;
     _watch = Engine::MakeOwned<Tarvik::EveryFrameAsyncUpdater>(
         Engine::Callback<>(this, &BaseTutorialHandler::Watch));
-    _watch->Start();
-    // `_watch` has just looked for the step's window. It looks again in the next frame, as during
-    // Window_Appear the window isn't the current one yet.
     _isWindowKnown = false;
+    _watch->Start();
+    _isWindowKnown = false;  // the step's window may still open in this frame
     return true;
 }
 
@@ -134,7 +120,6 @@ bool BaseTutorialHandler::TryCompleteTutorial(bool force) {
     if (manager) manager->CompleteTutorial(this);
     Reset();
     Tarvik::EventManager::Fire(Tutorial_Complete{TutorialName()});
-    if (manager) manager->StartWaiting();
     return true;
 }
 
@@ -181,34 +166,35 @@ void BaseTutorialHandler::CheckSoftLock() {
 
 // Hides the step while a window that isn't its own is on top.
 void BaseTutorialHandler::CheckWindows() {
-    const Ref<WindowController> window = WindowManager::Current().CurrentWindow();
+    const Ref<WindowController> window = GetTutorialsManager()->TopWindow();
     const auto isThere = [&](const Ref<Engine::Object>& target) {
         if (!target) return false;
         if (target->IsBelow(window->Owner())) return true;
         const Ref<Engine::Canvas> hud = Engine::Canvas::Above(*target);
         return hud && hud->GetSorting() > Engine::Canvas::Above(window->Owner())->GetSorting();
     };
-    if (!std::exchange(_isWindowKnown, true)) {
-        const bool isOwn = window && !Has<ExitConfirmationWindow>(window) &&
-                           (_targets.empty() || std::ranges::any_of(_targets, isThere));
-        _window = isOwn ? window : nullptr;
-    }
+    if (!std::exchange(_isWindowKnown, true) && !HasLostWindow() && window &&
+        !Has<ExitConfirmationWindow>(window) && (_targets.empty() || std::ranges::any_of(_targets, isThere)))
+        _window = window;
     const bool isCovered = window && window != _window;
     if (std::exchange(_isCovered, isCovered) != isCovered) ShowOrHide();
 }
 
 bool BaseTutorialHandler::HasLostTargets() const {
-    if (_targets.empty()) {
-        // The step's window has closed, or the step has neither a window nor a bubble.
-        const bool speaks = TutorialSettings->TutorialSteps[CurrentStepIndex].Bubble.Enable;
-        return _isWindowKnown && (_window || !speaks) && !WindowManager::Current().CurrentWindow();
-    }
+    if (HasLostWindow()) return true;
+    if (_targets.empty())  // a step with neither a window nor a bubble shows nothing
+        return _isWindowKnown && !_window && !TutorialSettings->TutorialSteps[CurrentStepIndex].Bubble.Enable;
     return std::ranges::none_of(
         _targets, [](const Ref<Engine::Object>& target) { return target && target->IsActive(); });
 }
 
 bool BaseTutorialHandler::HasLostWindow() const {
-    return _window && _window->State() == WindowState::Hidden;
+    return _window && (_window->State() == WindowState::Hidden || _window->IsLeaving());
+}
+
+// After the step's window has begun to close, there is nothing for a next step to point at.
+void BaseTutorialHandler::OnTutorialScreenTap() {
+    if (!HasLostTargets()) _onScreenTap.Fire();
 }
 
 void BaseTutorialHandler::LetGo() {
@@ -216,9 +202,7 @@ void BaseTutorialHandler::LetGo() {
     if (manager && IsTutorialActive()) manager->EndView();
     DeInit();
     Reset();
-    if (!manager) return;
-    _isWaiting = true;
-    manager->StartWaiting();
+    if (manager && !IsActiveOtherTutorial()) Init();
 }
 
 // ---- Delayed calls -----------------------------------------------------------------------------------

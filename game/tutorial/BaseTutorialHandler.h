@@ -43,9 +43,8 @@ public:
 
     const std::string& TutorialName() const { return _tutorialName; }
     const std::string& Restaurant() const { return _restaurant; }
-    virtual void OnTutorialScreenTap() { _onScreenTap.Fire(); }  // called when TutorialView catches a tap
+    void OnTutorialScreenTap();  // called when TutorialView catches a tap
     virtual std::string GetTextForBubble();
-    bool LeadsTo(const Engine::Ref<Engine::Object>& tapped) const;
 
     bool IsTutorialActive() const { return CurrentStepIndex >= 0; }
     bool IsActiveOtherTutorial() const;
@@ -53,7 +52,6 @@ public:
 
     // ---- Called by TutorialsManager
     void Init(std::shared_ptr<const Zadodir::TutorialSettings> tutorial, const TutorialInfo& info);
-    void StartIfWaiting();
     void DeInitHandler();
     void SkipTutorial() { TryCompleteTutorial(true); }
 
@@ -80,9 +78,7 @@ protected:
         return TutorialSettings && TutorialSettings->StepCount() == CurrentStepIndex + 1;
     }
     bool TryCompleteTutorial(bool force);  // unless forced, does nothing before the last step
-    // A tap on one of these objects skips the steps that only explain.
-    void LeadTo(const Targets& aims) { _aims = aims; }
-    void HideTutorialView();  // the step stays active
+    void HideTutorialView();               // the step stays active
     void ShowTutorialView();
     void HideUntilWindow();  // gives up the tutorial unless the view is shown again within LostWindowTime
     void LetGo();            // gives up this tutorial, which can start again later
@@ -161,7 +157,6 @@ private:
     void ShowOrHide();
 
     const std::string _tutorialName, _restaurant;
-    bool _isWaiting = false;  // this tutorial can start when the active one has ended
     Tarvik::Subscriptions _subscriptions;
     // The delayed calls belong to this object, and end when DeInit replaces it.
     Engine::Owned<Engine::Referable> _attempt = Engine::MakeOwned<Engine::Referable>();
@@ -169,7 +164,7 @@ private:
     std::vector<std::function<void()>> _undo;
 
     // ---- The present step
-    Targets _targets, _aims;
+    Targets _targets;
     float _stepStartTime = -1;  // set to -1 when skipping is offered
     int _tapCount = 0;
     float _lostTime = 0;

@@ -21,7 +21,6 @@ TutorialHandlersBox::TutorialHandlersBox() {
     const auto add = [this]<class... Handlers>(List<Handlers...>) {
         (AddTutorialHandler(Engine::MakeOwned<Handlers>()), ...);
     };
-    // `StartWaiting` goes through the tutorials in this order: the earlier ones get the first chance.
     add(List<OutOfEnergyTutorialHandler, ThrowingAwayTutorialHandler, LevelGoalNotReachedTutorialHandler,
              LevelLimitViolatedTutorialHandler, LevelLostTutorialHandler, PuzzleChunkUnlockedTutorialHandler,
              SponsorRewardTutorialHandler, FirstAdditionalTimeTutorialHandler,
@@ -63,9 +62,6 @@ Ref<BaseTutorialHandler> TutorialHandlersBox::FindHandler(const std::string& tut
     return found == _handlers.end() ? nullptr : found->get();
 }
 
-void TutorialHandlersBox::StartWaiting() {
-    for (const auto& handler : _handlers) handler->StartIfWaiting();
-}
 void TutorialHandlersBox::DeInitTutorials() {
     for (const auto& handler : _handlers) handler->DeInitHandler();
 }

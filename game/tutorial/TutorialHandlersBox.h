@@ -13,7 +13,6 @@ public:
     Engine::Ref<BaseTutorialHandler> FindHandler(const std::string& tutorialName,
                                                  const std::string& restaurant) const;
     void AddTutorialHandler(Engine::Owned<BaseTutorialHandler> handler);
-    void StartWaiting();
     void DeInitTutorials();
     void DeInit();
 

@@ -316,7 +316,6 @@ void TutorialView::LateStep() {
         Bubble->Place();
         KeepRingsInSight();
     }
-    CatchUpWithTap();
 }
 
 void TutorialView::PutMarkersAway() {
@@ -344,7 +343,6 @@ void TutorialView::Hide() {
     EndCustomView();
     _settings.reset();
     _handler = nullptr;
-    _earlyTap = {};
     HideSkipButton();
 }
 
@@ -368,49 +366,12 @@ bool TutorialView::IsOnButton(Vec3 world) const {
            });
 }
 
-void TutorialView::TakeTap(Vec2 point) {
+void TutorialView::PointerClicked(const Pointer&) {
     const Ref<BaseTutorialHandler> asked = _handler;
     if (!asked) return;
-    const Ref<Object> meant = FindBeneath(point);
-    const bool isAimed = asked->LeadsTo(meant);
-    const int32_t first = asked->CurrentStepIndex;
-    int32_t step;
-    do {
-        step = asked->CurrentStepIndex;
-        asked->OnTutorialScreenTap();
-        if (!asked || _handler != asked) {
-            if (isAimed) Repeat(point);
-            return;
-        }
-    } while (isAimed && asked->CurrentStepIndex != step && IsUnder(point));
-    if (asked->CurrentStepIndex != first || _markers.empty())
-        _earlyTap = {point, meant};
-    else
-        PointAgain();
-}
-
-// The object that would get a tap at this point without this view.
-Ref<Object> TutorialView::FindBeneath(Vec2 point) {
-    SetTakesTouches(false);
-    const Ref<Object> found = Input::TopmostAt(point);
-    SetTakesTouches(true);
-    return found;
-}
-
-void TutorialView::Repeat(Vec2 tap) {
-    if (IsUnder(tap)) return;
-    Input::Current().Press(tap);
-    Input::Current().Release();
-}
-
-// Repeats `_earlyTap`, a tap made before the present holes were shown, if the object below the tap can be
-// tapped now or was given to LeadTo.
-void TutorialView::CatchUpWithTap() {
-    if (_markers.empty()) return;
-    const auto [point, meant] = std::exchange(_earlyTap, {});
-    if (!meant || FindBeneath(point) != meant) return;
-    if (!IsUnder(point)) return Repeat(point);
-    if (_handler && _handler->LeadsTo(meant)) TakeTap(point);
+    const int32_t step = asked->CurrentStepIndex;
+    asked->OnTutorialScreenTap();
+    if (asked && _handler == asked && asked->CurrentStepIndex == step && !_markers.empty()) PointAgain();
 }
 
 void TutorialView::PointAgain() {

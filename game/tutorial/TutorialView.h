@@ -106,7 +106,7 @@ public:
     void HideSkipButton();
 
     bool Covers(Engine::Vec2 local) const override;
-    void PointerClicked(const Engine::Pointer& pointer) override { TakeTap(pointer.Position); }
+    void PointerClicked(const Engine::Pointer& pointer) override;
     void LateStep() override;
 
     static void Describe(Engine::Fields<TutorialView>& f);
@@ -118,19 +118,10 @@ private:
         Engine::Vec2 Offset;
     };
 
-    struct EarlyTap {
-        Engine::Vec2 Point;  // in screen coordinates
-        Engine::Ref<Engine::Object> Meant;
-    };
-
     void ShowBubble(BaseTutorialHandler& handler, const TutorialStep& step);
     void ShowHoles(const Targets& targets, const TutorialStep& step);
     void ShowHole(Engine::Ref<Engine::Object> target, const TutorialHoleScreenState& state);
     bool IsOnButton(Engine::Vec3 world) const;
-    void TakeTap(Engine::Vec2 point);
-    Engine::Ref<Engine::Object> FindBeneath(Engine::Vec2 point);
-    void Repeat(Engine::Vec2 tap);
-    void CatchUpWithTap();
     void KeepRingsInSight();
     void WaitForShutter();
     void PutMarkersAway();
@@ -141,7 +132,6 @@ private:
     Targets _copies;  // copies of the markers, made for the present step
     std::vector<Marker> _markers;
     std::vector<Engine::Ref<Engine::Graphic>> _buttons;  // buttons at which a hand points
-    EarlyTap _earlyTap;
     Engine::Ref<BaseCustomTutorialView> _customView;
     std::shared_ptr<const TutorialSettings> _settings;
     Engine::Ref<BaseTutorialHandler> _handler;

@@ -9,8 +9,10 @@
 #include "game/core/state/GameState.h"
 #include "game/messages/LevelEvents.h"
 #include "game/messages/RoomEvents.h"
+#include "game/messages/WindowEvents.h"
 #include "game/tutorial/TutorialView.h"
 #include "game/tutorial/TutorialsController.h"
+#include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
 
@@ -27,6 +29,8 @@ TutorialsManager::TutorialsManager(std::string restaurantName)
 }
 
 void TutorialsManager::Init() {
+    _subscriptions.When<Window_Appear>(
+        this, [this](const Window_Appear& e) { _newestWindow = e.WindowController; });
     InitTutorials();
     KillOtherViews();
     _subscriptions.When<Tutorials_StateChanged>(this, &TutorialsManager::OnStateChanged);
@@ -121,11 +125,6 @@ void TutorialsManager::CompleteTutorial(Ref<BaseTutorialHandler> handler) {
 void TutorialsManager::CompleteTutorial(const std::string& tutorialName, const std::string& restaurant) {
     if (tutorialName.empty() || !_handlers) return;
     CompleteTutorial(_handlers->FindHandler(tutorialName, restaurant));
-    StartWaiting();
-}
-
-void TutorialsManager::StartWaiting() {
-    if (_handlers) _handlers->StartWaiting();
 }
 
 // ---- The view ----------------------------------------------------------------------------------------
@@ -141,6 +140,10 @@ void TutorialsManager::EndView() {
 }
 void TutorialsManager::AllowSkipTutorial() {
     if (const Ref<Zadodir::TutorialView> view = TutorialView()) view->ShowSkipButton();
+}
+Ref<WindowController> TutorialsManager::TopWindow() const {
+    const bool isOnTop = _newestWindow && _newestWindow->IsInteractable();
+    return isOnTop ? _newestWindow : WindowManager::Current().CurrentWindow();
 }
 void TutorialsManager::KillOtherViews() {
     for (const Ref<Zadodir::TutorialView>& view : Engine::Scenes::Current().All<Zadodir::TutorialView>())

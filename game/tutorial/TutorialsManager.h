@@ -46,12 +46,13 @@ public:
     bool TryStartTutorial(BaseTutorialHandler& handler, const Targets& targets);
     void CompleteTutorial(Engine::Ref<BaseTutorialHandler> handler);
     void CompleteTutorial(const std::string& tutorialName, const std::string& restaurant);
-    void StartWaiting();  // starts tutorials that waited for the active one
     void HideCurrentTutorial();
     void ShowCurrentTutorial();
     void EndView();
     void AllowSkipTutorial();
     void KillOtherViews();
+    // The window on top, already during its Window_Appear.
+    Engine::Ref<WindowController> TopWindow() const;
 
     static std::string GetTextForBubble(const BaseTutorialHandler& handler, int32_t step);
     static std::string GetTextForBubble(const BaseTutorialHandler& handler, int32_t step,
@@ -66,6 +67,7 @@ private:
     void OnProgress();
 
     const std::string _restaurantName;
+    Engine::Ref<WindowController> _newestWindow;
     Tarvik::Subscriptions _subscriptions;
 };
 

@@ -1,6 +1,5 @@
 #include "game/kitchen/windows/StartLevelWindow.h"
 
-#include "engine/input/Input.h"
 #include "engine/tween/Targets.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
@@ -27,7 +26,6 @@
 #include "game/meta/upgrades/UpgradeTypes.h"
 #include "game/meta/upgrades/UpgradesController.h"
 #include "game/publisher/VelkManager.h"
-#include "game/tutorial/TutorialsManager.h"
 #include "game/ui/hud/UiManager.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -237,7 +235,10 @@ void StartLevelWindow::PlayOpening() {
         panel->SetLocalScale(isNew ? Engine::Vec3{} : Engine::Vec3{1, 1, 1});
         if (isNew) _opening.Append(Engine::ScaleTo(panel, 1, PanelSeconds).Ease(Engine::Ease::OutBack));
     }
-    _opening.Wait(RestSeconds).Call({this, [this] { AnimationDone.Resolve(); }});
+    _opening.Wait(RestSeconds).Call({this, [this] {
+                                         // Tutorials that wait for this must not begin in a window that closes.
+                                         if (!Controller()->IsLeaving()) AnimationDone.Resolve();
+                                     }});
 }
 
 // The energy stays visible while the rest of the HUD is hidden.
@@ -264,35 +265,9 @@ void StartLevelWindow::OnBoosterEarned() {
         BoosterLayout->ForceSelectBooster(adverts->CurrentPreLevelAdBoost(), true);
 }
 
-// A tutorial may begin at the end of the opening animation, and keep the level from starting.
 void StartLevelWindow::OnTapPlayButton() {
-    const bool isShown = Controller()->IsVisible(), isAsked = TutorialsManager::IsAnyActive();
-    if (isAsked || (isShown && !AnimationDone.IsPending())) return StartLevel();
-    // A tutorial that leads to `button` doesn't keep the level from starting.
-    const auto startUnlessTaught = [self = Ref<StartLevelWindow>(this)] {
-        if (!self || !self->Controller()->IsVisible()) return;
-        const bool canStart = self->PlayButton->Owner().IsActive();
-        Engine::Object& button = (canStart ? self->PlayButton : self->GetEnergyButton)->Owner();
-        const Ref<TutorialsManager> tutorials = TutorialsManager::Instance();
-        const Ref<BaseTutorialHandler> lesson = tutorials ? tutorials->ActiveTutorialHandler() : nullptr;
-        const bool isAdvice = lesson && lesson->LeadsTo(Ref<Engine::Object>(&button));
-        if (isAdvice)
-            // As if the player had tapped the tutorial: it could otherwise come again and repeat its gift.
-            lesson->OnTutorialScreenTap();
-        if (isAdvice || Engine::Input::FindTapPlace(button).Arrives) self->StartLevel();
-    };
-    const auto waitForParts = [self = Ref<StartLevelWindow>(this), startUnlessTaught] {
-        if (!self) return;
-        self->AnimationDone.Then(startUnlessTaught);
-        TweenHelper::ResetSequence(self->_opening,
-                                   Engine::Callbacks::Run);  // ends the opening animation at once
-    };
-    isShown ? waitForParts() : void(Controller()->Shown().Then(waitForParts));
-}
-
-void StartLevelWindow::StartLevel() {
     Ref<BaseLevelManager> level = BaseLevelManager::Instance();
-    if (!level || !LevelId::CheckLevelValid(_levelId, true)) return;
+    if (!level || _playLevel || !LevelId::CheckLevelValid(_levelId, true)) return;
     if (!level->CanStartLevel(_levelId)) {
         if (auto energy = EnergyManager::Instance()) energy->ShowEnergyWindow(true);
         return SetupAgain();

@@ -72,7 +72,6 @@ private:
     bool UpgradeActive(const Engine::Ref<UpgradeManager>& upgrades, UpgradesGroup group) const;
     void OnBoosterEarned();
     void OnTapPlayButton();
-    void StartLevel();
     void OnTapUpgrades();
     void SayWhenUpgradesOpen();
 

@@ -32,9 +32,7 @@ void BaseBoosterTutorialHandler::LookAtWindow() {
     const Ref<StartLevelWindow> window = GetCurrentWindow<StartLevelWindow>();
     if (!energy || !energy->CanStartLevel() || !window || !window->Controller()->IsVisible()) return;
     WhenDone(window->AnimationDone, [this, window] {
-        if (!window || IsTutorialActive()) return;
-        // After LetGo, Init looks at the window again as soon as the other tutorial has ended.
-        IsActiveOtherTutorial() ? LetGo() : TryStartFirstStep(window);
+        if (window && !IsTutorialActive()) TryStartFirstStep(window);
     });
 }
 
@@ -56,9 +54,7 @@ void BaseBoosterTutorialHandler::TryStartFirstStep(const Ref<StartLevelWindow>& 
     const auto goOn = [=, this] {
         if (!TryStartLastStep(window, booster)) TryStartStep(1, At(booster));
     };
-    // If the last step began within the tap, TutorialView would repeat a tap on the play button, and the
-    // level would start.
-    WhenTapped([=, this] { After(0, {this, goOn}); });
+    WhenTapped(goOn);
 }
 
 void BaseBoosterTutorialHandler::AddEndlessBooster() {

@@ -2,6 +2,7 @@
 
 #include "engine/object/Scene.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/ScrollView.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/kitchen/windows/WinWindow.h"
@@ -61,14 +62,9 @@ void FirstStartKitchenTutorialHandler::OnRoom() {
         if (Has<StartLevelWindow>(e.WindowController)) TryStartStep(1);
     });
     When<Window_Show>([this](const Window_Show& e) {
-        if (CurrentStepIndex == 1 && Has<StartLevelWindow>(e.WindowController))
-            OnStartWindow(e.WindowController->Get<StartLevelWindow>());
-    });
-}
-
-void FirstStartKitchenTutorialHandler::OnStartWindow(const Ref<StartLevelWindow>& window) {
-    WhenDone(window->AnimationDone, [this, window] {
-        if (!window) return;
+        const Ref<StartLevelWindow> window = e.WindowController->Get<StartLevelWindow>();
+        if (CurrentStepIndex != 1 || !window) return;
+        // Not only at the end of the opening animation: the player may be quicker.
         UpdateCurrentTargets(At(window->PlayButton));
         WhenClicked(window->PlayButton, [this] { TryCompleteTutorial(true); });
     });
@@ -107,7 +103,6 @@ void FirstTaskTutorialHandler::Init() {
 
 bool FirstTaskTutorialHandler::TryStartAtStars() {
     const Ref<ImprovementPointsUI> stars = FindUi<ImprovementPointsUI>();
-    LeadTo(At(FindUi<TasksButton>()));
     return TaskManager::Instance() && stars && TryStartStep(0, At(stars));
 }
 
@@ -127,13 +122,14 @@ void FirstTaskTutorialHandler::ShowCard() {
     TryStartStep(3, cards.empty() ? Targets() : At(cards.front()));
 }
 
-// The last step begins at once, but is hidden while the cards appear.
 void FirstTask1TutorialHandler::ShowCard() {
-    if (!TryStartStep(3)) return;
-    HideTutorialView();
     AfterReal(Delay, {this, [this] {
                           const auto cards = Cards();
-                          if (!cards.empty()) UpdateCurrentTargets(At(cards.back()));
+                          if (cards.empty()) return void(TryStartStep(3));
+                          const Engine::Object& last = cards.back()->Owner();
+                          if (const auto list = last.GetAbove<Engine::ScrollView>())
+                              list->ScrollTo(last.LocalRect(), last);
+                          TryStartStep(3, At(cards.back()));
                       }});
 }
 
@@ -207,9 +203,7 @@ void SelectNewEpisodeTutorialHandler::OnWindow(const Ref<WindowController>& cont
 void PremiumImprovementTutorialHandler::Init() {
     When<ImprovementWindow_Shown>([this](const ImprovementWindow_Shown& e) {
         if (e.ImprovementName != ImprovementName) return;
-        if (!IsAffordable() || !TryStartStep(0)) return DeInit();
-        const Ref<ImprovementWindow> window = GetCurrentWindow<ImprovementWindow>();
-        if (window) LeadTo(At(window->Accept->Owner().Parent()));  // the shelf with all variants
+        if (!IsAffordable() || !TryStartStep(0)) DeInit();
     });
     WhenTapped([this] {
         const Ref<ImprovementWindow> window = GetCurrentWindow<ImprovementWindow>();

@@ -6,7 +6,6 @@
 namespace Zadodir {
 
 class RoomItemTapListener;
-class StartLevelWindow;
 class TaskItem;
 
 class FirstStartKitchenTutorialHandler final : public BaseTutorialHandler {
@@ -18,7 +17,6 @@ protected:
 
 private:
     void OnRoom();
-    void OnStartWindow(const Engine::Ref<StartLevelWindow>& window);
 };
 
 class FirstWinTutorialHandler final : public BaseTutorialHandler {

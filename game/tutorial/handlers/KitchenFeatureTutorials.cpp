@@ -177,11 +177,7 @@ void ComboTutorialHandler::InitTutorial() {
             return true;
         });
         When(second->OnTap, [=, this] { return TryStartStep(2, At(glass, seats[0])); });
-        When(juice->CookingPlaces->OnPlaceGroupTap, [=, this] {
-            if (!TryStartStep(3)) return false;
-            LeadTo(At(eggs, juice));  // a player who goes on cooking has understood
-            return true;
-        });
+        When(juice->CookingPlaces->OnPlaceGroupTap, [this] { return TryStartStep(3); });
         WhenTapped([this] { TryCompleteTutorial(false); });
     };
     // The guest of the first step comes before that of the second: if both want the same dish, he gets it.

@@ -44,33 +44,37 @@ static Ref<MonologueHardLevelCharacterTutorialView> Speaker(const Ref<StartLevel
 
 bool LastChanceTutorialHandler::TryExplain(const Ref<Engine::Object>& reason,
                                            std::initializer_list<BoosterType> gifts,
-                                           const std::function<void()>& showLastChance) {
-    if (!reason || !TryStartStep(0, At(reason))) return showLastChance(), false;
+                                           std::function<void()> showLastChance) {
+    _showLastChance = std::move(showLastChance);
+    if (!reason || !TryStartStep(0, At(reason))) return ShowLastChance(), false;
     const Ref<PauseController> pause = PauseController::Instance();
     pause->PauseBy(*this);
     OnRelease([this, pause] {
         if (pause) pause->UnpauseBy(*this);
+        // A tutorial that is skipped or given up still leaves the last chance. If the scene ends, so does this object.
+        Engine::Tasks::Current().CallAfter(this, 0, {this, &LastChanceTutorialHandler::ShowLastChance});
     });
     for (BoosterType gift : gifts) Boosters().AddBoostersForTutorial(gift, BoostersAmount);
     WhenTapped([=, this] {
         LeadOn();
-        showLastChance();
+        ShowLastChance();
         HideUntilWindow();
         return true;
     });
     return true;
 }
 
+void LastChanceTutorialHandler::ShowLastChance() {
+    const auto show = std::exchange(_showLastChance, {});
+    const Ref<LevelProcessManager> level = LevelProcessManager::Instance();
+    if (show && level && level->IsLevelActive()) show();
+}
+
 // Must be called before the window with the last chance opens.
 void LastChanceTutorialHandler::LeadOn() {
     When<Window_Show>([this] {
         const Ref<LoseLastChanceWindow> window = GetCurrentWindow<LoseLastChanceWindow>();
-        if (!window) return false;
-        if (!window->IsHopeless()) return ForceStartStep(1, At(window->BoosterButton));
-        // One booster would hardly be enough here, so the tutorial points at the button to give up.
-        if (!ForceStartStep(2, At(window->GiveUpButton))) return false;
-        WhenClicked(window->GiveUpButton, [this] { TryCompleteTutorial(true); });
-        return true;
+        return window && ForceStartStep(1, At(window->BoosterButton));
     });
     When<Level_LastChanceBoosterUsed>([this] { TryCompleteTutorial(true); });
     When<Window_Hide>([this](const Window_Hide& e) {
@@ -89,10 +93,8 @@ void LevelGoalNotReachedTutorialHandler::InitTutorial() {
     const auto explain = [this](void (LevelProcessManager::*showLastChance)()) {
         const Ref<LevelTargetView> goal = Engine::Scenes::Current().Get<LevelTargetView>();
         return TryExplain(goal ? &goal->Owner() : nullptr,
-                          {BoosterType::AdditionalTime, BoosterType::AdditionalVisitors}, [showLastChance] {
-                              if (const auto present = LevelProcessManager::Instance())
-                                  ((*present).*showLastChance)();
-                          });
+                          {BoosterType::AdditionalTime, BoosterType::AdditionalVisitors},
+                          [showLastChance] { (*LevelProcessManager::Instance().*showLastChance)(); });
     };
     When<LevelAttempt_TimeLeft>([this, explain] {
         _isTimeOver = true;
@@ -120,8 +122,7 @@ void LevelLimitViolatedTutorialHandler::InitTutorial() {
         _broken = e.LimitType;
         return TryExplain(e.TargetTransform, {BoosterType::SecondChance},
                           [type = e.LimitType, fixable = e.Fixable] {
-                              if (LevelProcessManager::Instance())
-                                  LevelProcessManager::Instance()->ShowLastChanceWindowByLimit(type, fixable);
+                              LevelProcessManager::Instance()->ShowLastChanceWindowByLimit(type, fixable);
                           });
     });
 }
@@ -180,7 +181,6 @@ bool LevelLostTutorialHandler::TryStartTutorial(const Ref<StartLevelWindow>& win
         if (speaker) speaker->Deinit();
     });
     button->Setup(_recommendedBooster, level);
-    LeadTo(At(window->PlayButton));
     WhenTapped([=, this] {
         if (speaker) speaker->Deinit();
         ForceStartStep(1);
@@ -229,7 +229,6 @@ void HardLevelTutorialHandler::OnStartLevelWindow(const Ref<StartLevelWindow>& w
             if (speaker) speaker->Deinit();
         });
     }
-    LeadTo(At(window->PlayButton));  // a player who taps it doesn't need more explanations
     WhenTapped([this] { TryCompleteTutorial(false); });
 }
 

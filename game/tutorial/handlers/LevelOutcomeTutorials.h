@@ -18,10 +18,13 @@ protected:
 
     // Calls `showLastChance` after the player's next tap, or at once if the tutorial can't start.
     bool TryExplain(const Engine::Ref<Engine::Object>& reason, std::initializer_list<BoosterType> gifts,
-                    const std::function<void()>& showLastChance);
+                    std::function<void()> showLastChance);
 
 private:
     void LeadOn();
+    void ShowLastChance();  // only once
+
+    std::function<void()> _showLastChance;
 };
 
 // Begins when the time or the guests have run out before the goal was reached.

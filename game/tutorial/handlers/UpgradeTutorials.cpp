@@ -84,7 +84,6 @@ void FirstUpgradeTutorialHandler::LeadThrough(const Ref<UpgradesWindow>& window,
                                               const Ref<StartLevelWindow>& startWindow) {
     const Ref<UpgradePanel> panel = window->UpgradePanel;
     const Ref<WindowController> controller = window->Controller();
-    LeadTo(At(panel->UpgradeButton));
     // In a step that only explains, a tap anywhere leads on.
     WhenTapped([=, this] {
         if (TryStartStep(6, At(controller->HideButton))) {
@@ -132,7 +131,6 @@ void FirstUpgrade_KitchenTutorialHandler::InitTutorial() {
     WhenDone(FinishVisitors(), [=, this] {
         Run(ContinueUnlessBegun());
         if (!TryStartStep(0, At(eggs->CookingFoodProvider))) return;
-        LeadTo(At(eggs));  // a player who goes on frying has understood
         When(eggs->CookingPlaces->OnCookingStarted, [=, this] {
             const auto isBusy = [](const Ref<BaseCookingPlace>& pan) { return !pan->Place()->IsEmpty(); };
             if (std::ranges::count_if(eggs->CookingPlaces->FryPlaces, isBusy) < 2) return false;

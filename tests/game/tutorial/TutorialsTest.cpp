@@ -24,7 +24,6 @@ struct Lesson final : BaseTutorialHandler {
     using BaseTutorialHandler::After;
     using BaseTutorialHandler::BaseTutorialHandler;
     using BaseTutorialHandler::ForceStartStep;
-    using BaseTutorialHandler::LeadTo;
     using BaseTutorialHandler::OnRelease;
     using BaseTutorialHandler::TryCompleteTutorial;
     using BaseTutorialHandler::TryStartStep;
@@ -32,17 +31,13 @@ struct Lesson final : BaseTutorialHandler {
     using BaseTutorialHandler::When;
 
     std::string Told;
-    Targets Next;  // the targets of step 2; if empty, a tap beside the targets begins no further step
     std::string Tell() { return std::exchange(Told, ""); }
 
     void Init() override {
         Told += "begins ";
         When<Bell>([this] { Told += "bell "; });
+        WhenTapped([this] { Told += "beside "; });
         OnRelease([this] { Told += "ends "; });
-    }
-    void OnTutorialScreenTap() override {
-        Told += "beside ";
-        if (!Next.empty()) TryStartStep(CurrentStepIndex + 1, CurrentStepIndex == 1 ? Next : Targets());
     }
     std::string GetTextForBubble() override { return TutorialName(); }
 };
@@ -233,21 +228,16 @@ TEST_F(OfTutorials, RunOneAtATime) {
     EXPECT_TRUE(IsSeen());
 }
 
-TEST_F(OfTutorials, WaitWhileAnotherRuns) {
-    const auto armAnew = [](Lesson& lesson) {
-        lesson.DeInitHandler();
-        EventManager::Fire(Tutorials_StateChanged{true});
-        EXPECT_EQ(lesson.Tell(), "begins ends ") << "it hears nothing yet";
-    };
+TEST_F(OfTutorials, StaySilentIfPreparedWhileAnotherRuns) {
     Pans->TryStartStep(0);
-    armAnew(*Cups);
+    Cups->DeInitHandler();
+    EventManager::Fire(Tutorials_StateChanged{true});
+    EXPECT_EQ(Cups->Tell(), "begins ends ") << "it hears nothing";
     Pans->SkipTutorial();
+    EXPECT_EQ(Cups->Tell(), "") << "even after that";
+    Cups->DeInitHandler();
+    EventManager::Fire(Tutorials_StateChanged{true});
     EXPECT_EQ(Cups->Tell(), "begins ");
-
-    Cups->TryStartStep(0);
-    armAnew(*Ovens);
-    All->CompleteTutorial("Cups", "Common");
-    EXPECT_EQ(Ovens->Tell(), "begins ");
 }
 
 TEST_F(OfTutorials, StandWhereTheyWereWhenAStepCannotBegin) {
@@ -284,33 +274,6 @@ TEST_F(OfTutorials, LetTapsThroughWhereAHandPoints) {
     Pans->SkipTutorial();
     Game.Frame(0.02f);
     EXPECT_TRUE(CanTap("Pan"));
-}
-
-TEST_F(OfTutorials, LoseNoTapOnWhatTheyComeTo) {
-    int clicks = 0;
-    const Engine::Vec2 cup = Engine::Input::FindTapPlace(*Find("Cup")).Point;
-    Find("Cup")->Get<ButtonWrapper>()->OnClick().Subscribe(this, [&] { ++clicks; });
-    Ovens->Next = {Find("Cup")};
-    Ovens->TryStartStep(0);
-    TapAt(cup);
-    EXPECT_EQ(clicks, 0) << "there is more to say";
-    TapAt(cup);
-    EXPECT_EQ(clicks, 1) << "and now it is said";
-    Ovens->ForceStartStep(0);
-    Ovens->LeadTo({Find("Cup")});
-    TapBeside();
-    EXPECT_EQ(Ovens->CurrentStepIndex, 1);
-    Ovens->ForceStartStep(0);
-    TapAt(cup);
-    EXPECT_EQ(clicks, 2) << "no words are needed for that";
-    Ovens->SkipTutorial();
-
-    Pans->TryStartStep(0);  // begins without its target, which comes later
-    TapAt(cup);
-    EXPECT_EQ(clicks, 2);
-    Pans->UpdateCurrentTargets({Find("Cup")});
-    Run(0.1f);
-    EXPECT_EQ(clicks, 3);
 }
 
 TEST_F(OfTutorials, FollowWhatTheyPointAt) {
@@ -380,6 +343,19 @@ TEST_F(OfTutorials, ShieldAWindowThatOnlyAppears) {
     Run(0.1f);
     EXPECT_TRUE(IsSeen());
     EXPECT_FALSE(CanTap("OkButton"));
+}
+
+TEST_F(OfTutorials, EndWithAWindowThatClosesWhileItAppears) {
+    EventManager::Subscribe<Window_Appear>(this, [&](const Window_Appear&) { Ovens->TryStartStep(0); });
+    CommonWindowsHelper::TryShowNoticeWindow("Wait", true);
+    Windows().TryToHideByBackButton();
+    Ovens->Tell();
+    Run(0.1f);
+    EXPECT_TRUE(IsSeen());
+    TapBeside();
+    EXPECT_EQ(Ovens->Tell(), "") << "there is nothing to go on with";
+    Run(1.5f);
+    EXPECT_FALSE(All->IsActiveTutorial());
 }
 
 TEST_F(OfTutorials, LetGoWhenNothingIsLeftToPointAt) {

@@ -165,7 +165,7 @@ TEST_F(OfLevelWindows, AStartWindowClosedForThePlayerDoesntLeadHome) {
     EXPECT_NE(BrothwickContext::Instance().LoadingService().LastTargetScene().Value, "Room_Daybreak");
 }
 
-TEST_F(OfLevelWindows, ALevelBeginsOnlyWhenItsWindowHasComeToRest) {
+TEST_F(OfLevelWindows, ALevelBeginsAtTheFirstTapAndOnce) {
     Play();
     LevelProcessManager::Instance()->CompleteLevel(false, LevelFinishReason::PlayerLeft);
     while (!IsOpen<StartLevelWindow>()) Game.Frame(0.02f);
@@ -173,8 +173,6 @@ TEST_F(OfLevelWindows, ALevelBeginsOnlyWhenItsWindowHasComeToRest) {
     int starts = 0;
     EventManager::Subscribe<LevelStarted>(this, [&](const LevelStarted&) { ++starts; });
     for (int i = 0; i < 3; ++i) window->PlayButton->Button()->Clicked.Fire();
-    EXPECT_EQ(starts, 0) << "somebody may have to explain something first";
-    Run(2);
     EXPECT_EQ(starts, 1);
 }
 
