@@ -207,10 +207,10 @@ void LoseBoosterWindow::SetupAdBooster() {
 
 void LoseBoosterWindow::RefreshAdBooster() {
     const Zadodir::BoosterType variant = AdVariantOf(BoosterType);
-    const bool isWorthIt = variant != Zadodir::BoosterType::None && IsAdWorthIt();
-    if (isWorthIt && AdBrings) AdBrings->SetupText(WhatComesOf(variant));
+    const bool isPossible = variant != Zadodir::BoosterType::None;
+    if (isPossible && AdBrings) AdBrings->SetupText(WhatComesOf(variant));
     AdCountText->SetupText(Adverts().Left());
-    AdBoosterButton->Owner().SetActive(isWorthIt && !_adWatched && Adverts().IsOffered());
+    AdBoosterButton->Owner().SetActive(isPossible && !_adWatched && Adverts().IsOffered());
     GoOnButton->Owner().SetActive(_adWatched);
 }
 
@@ -269,14 +269,11 @@ void LoseLastChanceWindow::Describe(Engine::Fields<LoseLastChanceWindow>& f) {
     f.Value("RunOut", &LoseLastChanceWindow::RunOut).Required();
     f.Value("FullBoosterAmountView", &LoseLastChanceWindow::FullBoosterAmountView);
     f.Value("DifficultyGradeViewsGroup", &LoseLastChanceWindow::DifficultyGradeViewsGroup);
-    f.Value("TryAgain", &LoseLastChanceWindow::TryAgain);
-    f.Value("Pale", &LoseLastChanceWindow::Pale);
     f.Value("Question", &LoseLastChanceWindow::Question);
 }
 
 void LoseLastChanceWindow::InitWindow() {
     LoseBoosterWindow::InitWindow();
-    SetHopeless(false);
     if (Question) Question->SetActive(false);
     if (!LevelProcessManager::Instance() || !KitchenLevelManager::Instance()) return;
     ShowProgress();
@@ -336,16 +333,8 @@ void LoseLastChanceWindow::InitLoseByVisitor() {
     LimitType = LevelLimitType::nonLimit;
 }
 
-void LoseLastChanceWindow::SetHopeless(bool isHopeless) {
-    _isHopeless = isHopeless;
-    for (const Ref<Engine::Object>& part : {TryAgain, Pale})
-        if (part) part->SetActive(isHopeless);
-    // The recommended button stands on the right.
-    GiveUpButton->Owner().SetSiblingIndex(isHopeless ? SIZE_MAX : 0);
-}
-
 void LoseLastChanceWindow::GoBack() {
-    if (!Question || _isHopeless || Question->IsActiveSelf()) return OnGiveUp();
+    if (!Question || Question->IsActiveSelf()) return OnGiveUp();
     Question->SetActive(true);
 }
 
@@ -372,11 +361,8 @@ void LoseLastChanceWindow::ShowMissing(LevelType runOut) {
     const float worth = WorthOf(runOut == LevelType::Time ? Zadodir::BoosterType::AdditionalTime
                                                           : Zadodir::BoosterType::AdditionalVisitors,
                                 goal);
-    // Up to 50 % more than `worth` is thought possible. An event's level never counts as hopeless, as it
-    // can't be tried again from the kitchen.
-    SetHopeless(static_cast<float>(missing) > 1.5f * worth && !level->CurrentLevelId.IsEventLevel());
     const bool isClose = missing * 3 <= goal && static_cast<float>(missing) <= worth;
-    const char* how = _isHopeless ? "Reason.Hopeless" : isClose ? "Reason.Missing" : "Reason.MissingMuch";
+    const char* how = isClose ? "Reason.Missing" : "Reason.MissingMuch";
     Reason->SetupText(Engine::Format(Translate(how), missing, info->TargetIconMarkup()));
 }
 

@@ -45,7 +45,6 @@ protected:
     virtual void TryShowTripleTap();
     virtual void TryShowRecommendation();
     virtual void TryStartCompleteLevel();
-    virtual bool IsAdWorthIt() const { return true; }
     void GoOn();  // closes the window without losing the level
     static std::string Translate(std::string_view id);
     static std::string WhatComesOf(Zadodir::BoosterType type);
@@ -82,8 +81,6 @@ public:
     Engine::Ref<LevelLimitView> BrokenLimit;
     Engine::Ref<LevelTypeView> RunOut;  // shown when the time or the guests have run out
     Engine::Ref<Zadodir::DifficultyGradeViewsGroup> DifficultyGradeViewsGroup;
-    // Shown while IsHopeless: TryAgain on GiveUpButton, Pale on BoosterButton.
-    Engine::Ref<Engine::Object> TryAgain, Pale;
     // A bubble that asks whether to give up.
     Engine::Ref<Engine::Object> Question;
 
@@ -94,21 +91,16 @@ public:
     void InitLoseByLimit(LevelLimitType type, Engine::Ref<ILoseByLimitFixable> fixable);
     void InitLoseByTime();
     void InitLoseByVisitor();
-    bool IsHopeless() const { return _isHopeless; }  // one booster will hardly be enough to reach the goal
 
     static void Describe(Engine::Fields<LoseLastChanceWindow>& f);
 
 protected:
     void SetupByBooster(Zadodir::BoosterType boosterType, const Engine::Callback<>& action) override;
     void TryStartCompleteLevel() override;
-    bool IsAdWorthIt() const override { return !_isHopeless; }
 
 private:
     void ShowProgress();
     void ShowMissing(LevelType runOut);
-    void SetHopeless(bool isHopeless);
-
-    bool _isHopeless = false;
 
     Engine::Ref<ILoseByLimitFixable> _fixable;
 };
