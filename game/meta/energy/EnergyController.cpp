@@ -106,9 +106,7 @@ void EnergyController::CompleteDelivery() {
     if (IsCompleteDelivery() || Now() < State->DeliveryTime) return;
     const int64_t step = std::max<int64_t>(Info().AddEnergyTime.Span, 1);
     const int64_t steps = (Now().Ticks() - State->DeliveryTime.Ticks()) / step + 1;
-    // The statistics report `gained`. Without the limit, they would show far too much energy after a long
-    // absence.
-    const int64_t gained = std::min<int64_t>(steps * Info().AddEnergyAmount, std::max(MaxEnergy(), 0));
+    const int64_t gained = steps * Info().AddEnergyAmount;
     const bool isFull = EnergyAmount() + gained >= MaxEnergy();
     State->DeliveryTime = isFull ? DateTime() : DateTime(State->DeliveryTime.Ticks() + steps * step);
     AddEnergyAmount(static_cast<int32_t>(gained), false, true, 0);

@@ -49,6 +49,7 @@ void EnergyUI::Init() {
     FlyingRewardTarget::Init();
     _button = Get<ButtonWrapper>();
     _button->RemoveAllAndAddListener({this, &EnergyUI::OnClick});
+    if (EnergyManager::Instance()) _energy = EnergyManager::Instance()->CurrentEnergy();
     UpdateView();
     EventManager::Subscribe<EnergyChanged>(this, &EnergyUI::OnEnergyChanged);
     EventManager::Subscribe<EndlessEnergy_Changed>(this, &EnergyUI::OnEndlessEnergyChanged);
@@ -108,7 +109,8 @@ void EnergyUI::SetInteractable(bool enable) {
 // ---- Events ------------------------------------------------------------------------------------------
 
 void EnergyUI::OnEnergyChanged(const EnergyChanged& e) {
-    _deltaEnergy = e.ChangeAmount;
+    // `ChangeAmount` also has what found no room.
+    _deltaEnergy = e.Energy - std::exchange(_energy, e.Energy);
     UpdateView();
     const Ref<Engine::Object> counter = &Owner();
     TweenHelper::ReplaceSequence(this, _sequence);

@@ -47,7 +47,7 @@ private:
     bool _takesTaps = true;  // false while rewards fly here
     // True while new energy is on its way to the counter, which still shows the earlier values.
     bool _showPreviousValues = false;
-    int32_t _deltaEnergy = 0;
+    int32_t _energy = 0, _deltaEnergy = 0;
     bool _wasEndlessEnergyActive = false;
     Tarvik::TimeDelta _deltaEndlessEnergy;
 };

@@ -74,7 +74,7 @@ TEST_F(OfEnergy, ComesBackWithTheTimeThatWasMissed) {
                           {"four steps, and the fifth is half done", 3, 45, 7, 5, "+4=7 "},
                           {"two of four find room", 18, 40, 20, 0, "+4=20 "},
                           {"a package gave more than the maximum", 25, 10, 25, 0, "+1=25 "},
-                          {"a year away", 0, 525600, 20, 0, "+20=20 "}}) {
+                          {"a year away", 0, 525600, 20, 0, "+52560=20 "}}) {
         Have(c.Had);
         Energy().StartDelivery();
         Pass(c.Minutes);
