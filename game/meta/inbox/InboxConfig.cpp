@@ -40,7 +40,6 @@ void InboxMessageInfo::Describe(Engine::Fields<InboxMessageInfo>& f) {
     f.Value("icon", &Info::IconId).Json("IconId");
     f.Value("inner_image", &Info::InnerImageId).Json("InnerImageId");
     f.Value("action", &Info::Action).Json("Action");
-    f.Value("invites_to", &Info::InvitesTo).SkipDefault().Json("InvitesTo");
     f.Value("title_texts", &Info::TitleTexts).Json("TitleTexts");
     f.Value("message_texts", &Info::MessageTexts).Json("MessageTexts");
 }

@@ -42,8 +42,6 @@ struct InboxMessageInfo {
     // The name of a picture in the inbox's assets, or "cdn:NAME" for the picture NAME.png on the servers.
     std::string InnerImageId;
     std::optional<MessageActionInfo> Action;
-    // A restaurant. Once the player has started it, the letter no longer appears as new.
-    std::string InvitesTo;
     Texts TitleTexts, MessageTexts;
 
     bool HasStart() const { return Start != Engine::DateTime(); }

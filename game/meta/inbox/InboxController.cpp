@@ -41,6 +41,8 @@ void InboxControllerState::Describe(Engine::Fields<InboxControllerState>& f) {
 void InboxControllerLocalState::Describe(Engine::Fields<InboxControllerLocalState>& f) {
     f.Base<BaseState>();
     f.List("DynamicMessages", &InboxControllerLocalState::DynamicMessages);
+    f.List("ShownUnasked", &InboxControllerLocalState::ShownUnasked);
+    f.Value("ShowAgain", &InboxControllerLocalState::ShowAgain);
 }
 
 template <class T>
@@ -77,8 +79,6 @@ void InboxController::PostLoad() {
 
 void InboxController::Reset() {
     StateControllerOf::Reset();
-    _shownUnasked.clear();
-    _showAgain = {};
     if (_asyncUpdater) _asyncUpdater->Stop();
 }
 
@@ -135,15 +135,17 @@ bool InboxController::CanShowUnasked() const {
     const LevelId& level = _config->OpenAfterLevel;
     if (level.IsValid() && !Owner().Get<ProgressController>().IsLinearLevelCompleted(level)) return false;
     const auto isNew = [this](const Message& letter) {
-        return letter->ForceShow && !Contains(_shownUnasked, letter->Id);
+        return letter->ForceShow && !Contains(LocalState->ShownUnasked, letter->Id);
     };
-    return Owner().Get<TimeController>().InterpolatedTime() >= _showAgain ||
+    return Owner().Get<TimeController>().InterpolatedTime() >= LocalState->ShowAgain ||
            std::ranges::any_of(GetActiveMessages(), isNew);
 }
 void InboxController::RememberShownUnasked() {
     static const Tarvik::TimeDelta pause = Tarvik::TimeDelta::FromMin(20);
-    _shownUnasked = State->ActiveMessages;
-    _showAgain = InboxMessageInfo::TimeAfter(Owner().Get<TimeController>().InterpolatedTime(), pause);
+    LocalState->ShownUnasked = State->ActiveMessages;
+    LocalState->ShowAgain =
+        InboxMessageInfo::TimeAfter(Owner().Get<TimeController>().InterpolatedTime(), pause);
+    Owner().Save(false);
 }
 
 void InboxController::UpdateActiveMessages() {
@@ -164,9 +166,7 @@ bool InboxController::IsInTime(DateTime current, DateTime start, Tarvik::TimeDel
 }
 
 bool InboxController::IsNeedToShowMessage(const InboxMessageInfo& info, DateTime time) const {
-    const bool isTooLate =
-        !info.InvitesTo.empty() && Owner().Get<ProgressController>().IsEpisodeStarted(info.InvitesTo);
-    return IsUnreadMessage(info.Id) && !isTooLate &&
+    return IsUnreadMessage(info.Id) &&
            (IsInTime(time, info.Start, info.Duration) || Has(State->ForceShowMessages, info.Id));
 }
 

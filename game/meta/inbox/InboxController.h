@@ -44,6 +44,9 @@ public:
 class InboxControllerLocalState final : public BaseState {
 public:
     std::vector<InboxMessageInfo> DynamicMessages;  // letters from the servers
+    // The new letters at the time when the inbox last opened by itself, and when they may open it again.
+    std::vector<std::string> ShownUnasked;
+    Engine::DateTime ShowAgain;
 
     const InboxMessageInfo* GetDynamicMessageById(const std::string& id) const;
 
@@ -104,9 +107,6 @@ private:
     void OnLanguageChanged();
 
     std::shared_ptr<const InboxConfig> _config = std::make_shared<InboxConfig>();
-    // The new letters at the time when the inbox last opened by itself.
-    std::vector<std::string> _shownUnasked;
-    Engine::DateTime _showAgain;  // when the letters in `_shownUnasked` may open the inbox again
     std::unique_ptr<GameInboxReceiver> _mailReceiver;
     std::unique_ptr<Tarvik::IntervalAsyncUpdater> _asyncUpdater;  // calls `ReceiveMail` regularly
     Tarvik::Subscriptions _subscriptions;

@@ -147,7 +147,6 @@ std::function<void()> InboxManager::GetMessageActionCallback(const Message& info
     const std::string& argument = info->Action->ActionArg;
     switch (info->ActionType()) {
         case MessageActionType::OpenWindow:
-            if (argument == "ShopWindow") return [] { CommonWindowsHelper::TryShowShopWindow(); };
             if (argument != "EpisodesWindow") return {};
             return [episode = info->Action->ActionPayload] {
                 CommonWindowsHelper::TryShowEpisodesWindow(episode);

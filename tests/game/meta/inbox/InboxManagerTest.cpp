@@ -83,17 +83,6 @@ TEST_F(OfOpenLetters, OnlyCallThePlayerWhenThereIsSomethingToRead) {
     EXPECT_FALSE(Letters->HasImportantUnreadMessages());
 }
 
-TEST_F(OfOpenLetters, InviteOnlyToPlacesThatAreNewToThePlayer) {
-    const std::string way =
-        "<action action_type='OpenWindow' action_arg='EpisodesWindow' "
-        "action_payload='Daybreak'/></message>";
-    Open("<letter id='news' title_id='T'>" + way + "<letter id='known' title_id='T' invites_to='Daybreak'>" +
-         way + "<letter id='new' title_id='T' invites_to='FrostBar'/>");
-    EXPECT_THAT(Texts(), ElementsAre("news: Grandma, Title, ", "new: Grandma, Title, "));
-    for (const char* letter : {"news", "new"}) Letters->SetMessageAsViewed(letter);
-    EXPECT_FALSE(Letters->HasUnreadMessages()) << "who isn't invited has nothing to read";
-}
-
 TEST_F(OfOpenLetters, OpenOnlyWebPagesAndKnownWindows) {
     const std::vector<std::pair<const char*, bool>> cases = {
         {"action_type='Url' action_arg='https://a.example/news'", true},
@@ -102,7 +91,6 @@ TEST_F(OfOpenLetters, OpenOnlyWebPagesAndKnownWindows) {
         {"action_type='Url' action_arg='javascript:alert(1)'", false},
         {"action_type='Url'", false},
         {"action_type='OpenWindow' action_arg='EpisodesWindow'", true},
-        {"action_type='OpenWindow' action_arg='ShopWindow'", true},
         {"action_type='OpenWindow' action_arg='DebugWindow'", false},
         {"action_type='Navigation' action_arg='Room'", false},
     };

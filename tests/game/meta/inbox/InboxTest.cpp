@@ -124,6 +124,7 @@ TEST_F(OfLetters, LeftLyingLetThePlayerGoOnForAWhile) {
     Inbox().UpdateActiveMessages();
     EXPECT_TRUE(Inbox().CanShowUnasked());
     Inbox().RememberShownUnasked();
+    Restart();
     Pass(0.3);
     EXPECT_FALSE(Inbox().CanShowUnasked());
     Pass(0.1);
