@@ -97,7 +97,10 @@ void DailyRewardWindow::OpenCards() {
     // If the game was killed, the day's reward may have been claimed before the month's progress was shown.
     if (_activeCards.empty() && MonthRewardView->HasNews()) return OnDailyRewardReceived();
     for (const Ref<DailyRewardCard>& card : std::vector(_activeCards)) {
-        for (const Ref<FlyingRewardTarget>& target : card->UiForReward()) RaiseHud(target->Owner());
+        for (const Ref<FlyingRewardTarget>& target : card->UiForReward()) {
+            RaiseHud(target->Owner());
+            _hud.push_back(target);
+        }
         card->ShowReward(*RewardsHelper, {}, {this, &DailyRewardWindow::OnDailyRewardsAppeared});
     }
 }
@@ -106,15 +109,7 @@ void DailyRewardWindow::OnDailyRewardsAppeared() {
     if (_activeCards.empty() || RewardsSequence.IsPlaying()) return;
     constexpr float Rest = 0.5f;  // seconds from the landing to the end of a flight
     TweenHelper::ReplaceSequence(this, RewardsSequence);
-    for (const Ref<DailyRewardCard>& card : _activeCards) {
-        const auto targets = card->UiForReward();
-        if (!targets.empty()) _hud.push_back(targets.front());
-        RewardsSequence.Insert(0, card->FlyReward());
-    }
-    for (const Ref<BaseUI>& target : _hud) {
-        target->Show(false);
-        target->SetInteractable(false);
-    }
+    for (const Ref<DailyRewardCard>& card : _activeCards) RewardsSequence.Insert(0, card->FlyReward());
     const float landed = std::max(0.f, RewardsSequence.Duration() - Rest);
     RewardsSequence.CallAt(landed, {this, &DailyRewardWindow::TakeDailyRewards})
         .Wait(0.5f)

@@ -1,5 +1,6 @@
 #include "game/ui/hud/FlyingRewardTarget.h"
 
+#include "engine/ui/CanvasGroup.h"
 #include "game/core/basics/RewardItemInfo.h"
 #include "game/core/sound/SoundHelper.h"
 #include "game/meta/rewards/RewardItemsHelper.h"
@@ -24,6 +25,10 @@ Engine::Vec3 FlyingRewardTarget::RewardTargetPosition() const {
 
 bool FlyingRewardTarget::IsOfType(const RewardItemInfo& info) const {
     return RewardItemsHelper::ConvertToFlyingRewardType(info.Type) == Type();
+}
+
+void FlyingRewardTarget::SetInteractable(bool enable) {
+    Owner().GetOrAdd<Engine::CanvasGroup>()->SetInteractable(enable);
 }
 
 Engine::Ref<UiRewardCollectEffect> FlyingRewardTarget::RewardCollectEffect() const {

@@ -19,6 +19,7 @@ public:
     virtual Engine::Vec3 RewardTargetPosition() const;  // where rewards land when the element is fully shown
     virtual bool IsOfType(const RewardItemInfo& info) const;
     virtual void OnFlyingItemAcquired() {}
+    void SetInteractable(bool enable) override;  // no tap opens anything while rewards fly here
 
     Engine::Ref<UiRewardCollectEffect> RewardCollectEffect() const;
     void PlayRewardCollectEffect();
