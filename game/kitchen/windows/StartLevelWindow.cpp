@@ -16,6 +16,7 @@
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/windows/DifficultyGradeView.h"
+#include "game/kitchen/windows/HardLevelCharacter.h"
 #include "game/kitchen/windows/StartLevelWindowViews.h"
 #include "game/messages/EconomyEvents.h"
 #include "game/messages/WindowEvents.h"
@@ -171,6 +172,12 @@ void StartLevelWindow::SetupUpgrades() {
                                                             : "Windows.StartLevelWindow.UpgradeFoods"));
     FaileTip->SetActive((hasTime || hasMoney) && upgrades->AreUpgradesUnlocked() &&
                         GameState::Instance().Get<LevelController>().IsFaile);
+}
+
+void StartLevelWindow::HideUpgradeTips() {
+    FaileTip->SetActive(false);
+    const auto cook = Owner().GetBelow<MonologueHardLevelCharacter>(Engine::Inactive::Include);
+    if (cook && cook->BubbleRoot) cook->BubbleRoot->SetActive(false);
 }
 
 bool StartLevelWindow::UpgradeActive(const Ref<UpgradeManager>& upgrades, UpgradesGroup group) const {

@@ -54,6 +54,7 @@ public:
     void SetupRecommendation(BoosterType boosterType);
     void ClearHideAction() { _hideAction = {}; }
     std::vector<BoosterType> ActiveBoosters() const;  // the selected boosters
+    void HideUpgradeTips();                           // for a tutorial that says the same
 
     void UpdateUiState(bool isShown) override;
     void DeInit() override;

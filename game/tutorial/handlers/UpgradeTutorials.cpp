@@ -155,14 +155,6 @@ void UpgradePromptTutorialHandler::Init() {
     });
 }
 
-// Includes upgrades that the player can't afford yet.
-static bool HasAnythingToBuy(const UpgradeManager& upgrades) {
-    return std::ranges::any_of(upgrades.GetUpgradesInfo(), [&](const UpgradeManager::Info& each) {
-        return upgrades.IsUpgradeOpened(each) && !upgrades.IsMaxUpgradeLevel(each->Name) &&
-               upgrades.IsCompleteDelivery(each->Name);
-    });
-}
-
 void UpgradePromptTutorialHandler::TryPoint(const Ref<StartLevelWindow>& window) {
     const Ref<TutorialsManager> tutorials = GetTutorialsManager();
     const auto info = tutorials ? tutorials->GetTutorialInfoByName(TutorialName()) : std::nullopt;
@@ -173,9 +165,11 @@ void UpgradePromptTutorialHandler::TryPoint(const Ref<StartLevelWindow>& window)
         publisher->LoadOrSaveData(TutorialName()).empty())
         return;
     const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
-    if (!upgrades || !upgrades->AreUpgradesUnlocked() || !HasAnythingToBuy(*upgrades)) return;
-    if (TryStartStep(0, At(window->UpgradeButton)))
-        WhenClicked(window->UpgradeButton, [this] { TryCompleteTutorial(false); });
+    if (!upgrades || !upgrades->AreUpgradesUnlocked() || !upgrades->HasAnyPurchasableRecommendedUpgrades())
+        return;
+    if (!TryStartStep(0, At(window->UpgradeButton))) return;
+    window->HideUpgradeTips();
+    WhenClicked(window->UpgradeButton, [this] { TryCompleteTutorial(false); });
 }
 
 }  // namespace Zadodir

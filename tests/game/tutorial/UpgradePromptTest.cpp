@@ -1,4 +1,5 @@
 #include "engine/platform/Console.h"
+#include "game/core/player/CurrencyController.h"
 #include "game/core/time/TimeController.h"
 #include "game/meta/upgrades/UpgradesController.h"
 #include "game/publisher/VelkManager.h"
@@ -11,7 +12,7 @@ using namespace Zadodir;
 
 using UpgradePrompts = RestaurantGame;
 
-TEST_F(UpgradePrompts, PointAtUpgradesOnlyWhileOneIsLeftToBuy) {
+TEST_F(UpgradePrompts, PointAtUpgradesOnlyWhileOneCanBeBought) {
     constexpr const char* Pan = "Pan";
     constexpr const char* Lesson = "FirstFaileUpgrade1";
     Tutorials = {
@@ -21,7 +22,7 @@ TEST_F(UpgradePrompts, PointAtUpgradesOnlyWhileOneIsLeftToBuy) {
          "<root><tutorials><tutorial name='FirstFaileUpgrade1' restaurant='Daybreak'/></tutorials></root>"},
         {"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
          "<root><kitchen name='Daybreak'><upgrades><upgrade name='Plate'><level/></upgrade>"
-         "<upgrade name='Pan'><level/><level price_soft='9000'/></upgrade>"
+         "<upgrade name='Pan'><level/><level price_soft='9000' recom_level='0'/></upgrade>"
          "<upgrade name='Later' open_level='5'><level/><level/></upgrade></upgrades>"
          "<levels><level><target type='dish' count='1'/></level></levels></kitchen></root>"}};
     const Engine::ConsoleCapture withoutOtherWindows;
@@ -34,7 +35,9 @@ TEST_F(UpgradePrompts, PointAtUpgradesOnlyWhileOneIsLeftToBuy) {
         Run(3);
         return TutorialsManager::Instance()->IsActiveTutorial();
     };
-    EXPECT_TRUE(begins()) << "the player can save for it";
+    EXPECT_FALSE(begins()) << "it is too dear";
+    GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Soft, 9000, "test");
+    EXPECT_TRUE(begins());
     const Engine::DateTime now = GameState::Instance().Get<TimeController>().InterpolatedTime();
     upgrades.StartDelivery(Pan, "Daybreak", now + 600 * Engine::TicksPerSecond, now);
     EXPECT_FALSE(begins()) << "it is on its way";

@@ -51,10 +51,13 @@ UpgradesGroup UpgradesChoice::GetGroup(const UpgradeManager& upgrades, const Inf
 std::optional<UpgradesChoice::Item> UpgradesChoice::GetItem(const UpgradeManager& upgrades,
                                                             const Infos& visible) {
     if (visible.empty()) return {};
+    // What is already on its way comes last.
+    const auto rank = [&](size_t i) {
+        return std::pair(upgrades.IsCompleteDelivery(visible[i]->Name), visible[i]->OpenLevel);
+    };
     std::optional<size_t> best;
     for (size_t i = 0; i < visible.size(); ++i)
-        if (CanBeBought(upgrades, visible[i]) && (!best || visible[i]->OpenLevel > visible[*best]->OpenLevel))
-            best = i;
+        if (CanBeBought(upgrades, visible[i]) && (!best || rank(i) > rank(*best))) best = i;
     return Item{best.value_or(0), best.has_value()};
 }
 
@@ -309,8 +312,10 @@ void UpgradesWindow::OnChunksComplete() {
 void UpgradesWindow::OnPuzzleChunkClick(const Upgrade_PuzzleChunkClick& e) {
     Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (e.IsPuzzleChunkUnlocked || !upgrades) return;
-    UpgradeDialogHandler->Enabled = false;
     const bool savesTime = upgrades->CheckGroup(e.Info, UpgradesGroup::Time);
+    // No tab lists an upgrade with a single level, such as the plates.
+    if (!savesTime && !upgrades->CheckGroup(e.Info, UpgradesGroup::Money)) return;
+    UpgradeDialogHandler->Enabled = false;
     ForceSelectFilterTab(savesTime ? UpgradesGroup::Time : UpgradesGroup::Money);
     UpgradeDialogHandler->Enabled = true;
     TrySelectUpgradeItem(e.Info->Name, false);

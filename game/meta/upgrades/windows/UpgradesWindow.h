@@ -37,7 +37,8 @@ struct UpgradesChoice {
         size_t Index;
         bool CanBeBought;
     };
-    // The latest opened upgrade that is below its last level, or else the first of the list.
+    // The latest opened upgrade that is below its last level, rather one that isn't ordered yet, or else the
+    // first of the list.
     static std::optional<Item> GetItem(const UpgradeManager& upgrades, const Infos& visible);
 };
 

@@ -160,7 +160,7 @@ TEST_F(OfUpgradeWindows, TheWindowOpensWhereSomethingCanBeBought) {
     EXPECT_EQ(UpgradesChoice::GetGroup(Upgrades(), list), UpgradesGroup::Money);
     EXPECT_EQ(UpgradesChoice::GetItem(Upgrades(), list)->Index, 0u) << "the pot is still locked";
     Upgrades().StartDelivery(Get("Oven"));
-    EXPECT_EQ(UpgradesChoice::GetItem(Upgrades(), list)->Index, 0u) << "also while it comes";
+    EXPECT_EQ(UpgradesChoice::GetItem(Upgrades(), list)->Index, 1u) << "the oven is on its way";
     for (const char* name : {"Soup", "Bread", "Pie", "Tea", "Cake"})
         Upgrades().CompleteDelivery(Get(name), 0);
     EXPECT_EQ(UpgradesChoice::GetGroup(Upgrades(), list), UpgradesGroup::Time) << "also while it comes";
