@@ -4,7 +4,9 @@
 #include "framework/events/EventManager.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
 #include "game/messages/WindowEvents.h"
+#include "game/meta/episodes/EpisodesButton.h"
 #include "game/tutorial/TutorialsManager.h"
+#include "game/ui/hud/UiManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 
 namespace Zadodir {
@@ -31,7 +33,8 @@ Engine::Task RoomNextLevelButton::PointAtIt() {
     do {
         co_await Engine::Seconds(FingerDelay);
     } while (TutorialsManager::IsAnyActive());
-    Finger->SetActive(true);
+    const Engine::Ref<EpisodesButton> map = UiManager::FindUi<EpisodesButton>();
+    Finger->SetActive(!map || !map->IsInviting());
 }
 
 void RoomNextLevelButton::OnClick() {

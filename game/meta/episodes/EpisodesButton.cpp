@@ -6,6 +6,7 @@
 #include "game/messages/RoomEvents.h"
 #include "game/meta/episodes/EpisodesManager.h"
 #include "game/publisher/PublisherStatistics.h"
+#include "game/tutorial/TutorialsManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 
 namespace Zadodir {
@@ -16,6 +17,7 @@ using Tarvik::EventManager;
 void EpisodesButton::Describe(Engine::Fields<EpisodesButton>& f) {
     f.Base<BaseLayoutElementUI>();
     f.Value("Attention", &EpisodesButton::Attention).Required();
+    f.Value("Invitation", &EpisodesButton::Invitation);
 }
 
 void EpisodesButton::Init() {
@@ -27,7 +29,14 @@ void EpisodesButton::Init() {
     EventManager::Subscribe<TaskCompleted>(this, &EpisodesButton::OnTaskCompleted);
 }
 
+void EpisodesButton::Step() {
+    if (Invitation)
+        Invitation->SetActive(Attention->IsActiveSelf() && !_hasInvited && IsShown() &&
+                              !IsSequencePlaying() && !TutorialsManager::IsAnyActive());
+}
+
 void EpisodesButton::OnClick() {
+    _hasInvited |= IsInviting();
     TellPublisher("self_button_click", {{"task_click", ""}});
     if (const Ref<EpisodesManager> episodes = EpisodesManager::Instance()) episodes->ShowEpisodesWindow();
 }

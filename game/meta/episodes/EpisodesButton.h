@@ -10,9 +10,13 @@ class ButtonWrapper;
 class EpisodesButton final : public BaseLayoutElementUI {
 public:
     Engine::Ref<Engine::Object> Attention;
+    // The cook, who sends the player to the next restaurant until he has tapped the button.
+    Engine::Ref<Engine::Object> Invitation;
 
     void Init() override;
+    void Step() override;
     bool IsActiveAttention() const;
+    bool IsInviting() const { return Invitation && Invitation->IsActiveSelf(); }
     void UpdateAttention();
 
     static void Describe(Engine::Fields<EpisodesButton>& f);
@@ -23,6 +27,7 @@ private:
     void OnTaskCompleted() { UpdateAttention(); }
 
     Engine::Ref<ButtonWrapper> _button;
+    bool _hasInvited = false;
 };
 
 }  // namespace Zadodir
