@@ -180,6 +180,8 @@ static void ReportStage(const BlogSubLevelInfo& point, const RewardsController::
 }
 
 void BlogProgressSubManager::ShowGifts(BlogLevelId before, const BlogSubLevelInfo& last) {
+    const auto guest = std::ranges::find(last.RewardInfos, RewardItemType::Visitor, &RewardItemInfo::Type);
+    const std::string guestName = guest == last.RewardInfos.end() ? "" : guest->Name;
     const auto report = [reward = std::to_string(last.Index + 1)](BlogLevelId levelId, const char* isTaken) {
         TellPublisher("game_awards", {{"activity_id", "Blog"},
                                       {"activity_progress", ProgressText(levelId)},
@@ -187,7 +189,10 @@ void BlogProgressSubManager::ShowGifts(BlogLevelId before, const BlogSubLevelInf
                                       {"reward_id", reward}});
     };
     report(before, "0");
-    const auto taken = [report] { report(Saved().PreviousLevelId(), "1"); };
+    const auto taken = [report, guestName] {
+        report(Saved().PreviousLevelId(), "1");
+        if (!guestName.empty()) CommonWindowsHelper::TryShowVisitorsPreviewWindow(guestName);
+    };
     if (GameState::Instance().Get<RewardsController>().HasUncollectedRewards(false))
         CommonWindowsHelper::TryShowCommonRewardWindow(Engine::Callback<>(taken),
                                                        "Windows.BlogWindow.GiftTitle");

@@ -2,9 +2,16 @@
 
 #include "framework/utils/Collections.h"
 #include "game/core/basics/ObjectTools.h"
+#include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
+#include "game/meta/blog/BlogManager.h"
+#include "game/meta/blog/BlogProgressSubManager.h"
+#include "game/meta/vanity/windows/VanityItemsWindow.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
+#include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {
@@ -116,12 +123,43 @@ void VisitorAnimationsPreview::OnAnimationEnded() {
 
 void VisitorPreviewWindow::Describe(Engine::Fields<VisitorPreviewWindow>& f) {
     f.Value("Preview", &VisitorPreviewWindow::Preview).Required();
+    f.Value("Words", &VisitorPreviewWindow::Words).Required();
+    f.Value("OkButton", &VisitorPreviewWindow::OkButton).Required();
+    f.Value("InviteButton", &VisitorPreviewWindow::InviteButton).Required();
+}
+
+// The guest at the end of the blog's present level comes with its last like.
+static int32_t MissingLikes() {
+    const Ref<BlogManager> blog = BlogManager::Instance();
+    if (!blog) return 0;
+    const Ref<BlogProgressSubManager> progress = blog->ProgressManager();
+    float start = 0, end = 0;
+    const float likes = progress->GetFullBlogXpCount(progress->CurrentLevelId(), start, end);
+    return static_cast<int32_t>(std::lround(end - likes));
 }
 
 void VisitorPreviewWindow::ShowWindow(const std::string& visitor) {
     Preview->Setup();
     Preview->SetupSelectedVisitorAnimation([visitor] { return visitor; });
+    _visitor = visitor;
+    const bool isWon = CommonVisitorsManager::Roster().IsVisitorUnlocked(visitor);
+    OkButton->Owner().SetActive(!isWon);
+    InviteButton->Owner().SetActive(isWon);
+    InviteButton->RemoveAllAndAddListener({this, &VisitorPreviewWindow::Invite}, true);
+    Words->SetupText(
+        isWon ? LocaleController::Translate("Windows.VanityItemsWindow.VisitorWon")
+              : LocaleController::TranslateFormat("Windows.VanityItemsWindow.VisitorAhead", MissingLikes()));
     Controller()->Show();
+}
+
+// Shows the guest among the others, so that the player knows where to find them.
+void VisitorPreviewWindow::Invite() {
+    CommonVisitorsManager::Roster().SetVisitorSelection(_visitor, true);
+    Controller()->Hide();
+    CommonWindowsHelper::ShowWindow<VanityItemsWindow>([](VanityItemsWindow& looks) {
+        looks.ShowWindow({});
+        looks.ChangeFilterTab(looks.FilterTabs.back());
+    });
 }
 
 }  // namespace Zadodir

@@ -10,6 +10,9 @@
 
 namespace Zadodir {
 
+class ButtonWrapper;
+class TextWrapper;
+
 class VisitorAnimationToggle final : public BaseTab {
 public:
     VisitorEmotionType Type = VisitorEmotionType::idle;
@@ -52,13 +55,21 @@ private:
     std::map<std::string, Engine::Ref<VisitorView>> _createdVisitors;
 };
 
+// Shows the guest whom the blog brings next, with the likes that are missing, or one who can now be invited.
 class VisitorPreviewWindow final : public BaseWindow {
 public:
     Engine::Ref<VisitorAnimationsPreview> Preview;
+    Engine::Ref<TextWrapper> Words;
+    Engine::Ref<ButtonWrapper> OkButton, InviteButton;
 
     void ShowWindow(const std::string& visitor);
 
     static void Describe(Engine::Fields<VisitorPreviewWindow>& f);
+
+private:
+    void Invite();
+
+    std::string _visitor;
 };
 
 }  // namespace Zadodir

@@ -1,3 +1,4 @@
+#include "game/kitchen/visitors/CommonVisitorsManager.h"
 #include "game/meta/vanity/windows/VisitorAnimationsPreview.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "tests/support/RestaurantGame.h"
@@ -25,8 +26,12 @@ struct OfVisitorPreview : RestaurantGame {
              "    Calm  at=-200,0 size=100 + VisitorAnimationToggle type=idle Back=Calm Button=Calm + Image "
              "+ ImageWrapper + Button + ButtonWrapper\n"
              "    Glad  at=200,0 size=100 + VisitorAnimationToggle type=happy Back=Glad Button=Glad + Image "
-             "+ ImageWrapper + Button + ButtonWrapper\n"});
+             "+ ImageWrapper + Button + ButtonWrapper\n"
+             "  Words + Text + TextWrapper\n"
+             "  OkButton + Button + ButtonWrapper\n"
+             "  InviteButton + Button + ButtonWrapper\n"});
         OpenRoom("");
+        CommonVisitorsManager::Roster().UnlockVisitor("Guest");
     }
     static bool IsOn(std::string_view mood) { return Find(mood)->Get<VisitorAnimationToggle>()->Selected; }
 };
