@@ -22,7 +22,7 @@ void RegisterKitchenWindowsTypes() {
               StartLevelWindowDifficultyGradeView, StartLevelWindowDifficultyGradeAnimationView);
     ADD_TYPES(DifficultyGradeRewardView, HardLevelCharacter, MonologueHardLevelCharacter);
     ADD_TYPES(StartLevelWindow, StartLevelWindowLevelGoalsView, StartLevelWindowTimerView, WindowLevelLimits,
-              LoneBubble, StartLevelWindowWidgetsHolder);
+              ExplainedIcon, LoneBubble, StartLevelWindowWidgetsHolder);
     ADD_TYPES(PauseWindow, PauseViewPauseWindow, GiveUpPauseWindow, TripleTapWindow, LoseLastChanceWindow,
               PostLevelBoosterRecommendationWindow);
     ADD_TYPES(WinWindow, WinWindowTitleView, WinWindowTitleText, DoubleRewardButton, CheeringGuest);
