@@ -38,6 +38,7 @@ void TaskItem::Describe(Engine::Fields<TaskItem>& f) {
     f.Value("NotEnoughStarsButton", &TaskItem::NotEnoughStarsButton).Required();
     f.Value("PerformTaskText", &TaskItem::PerformTaskText).Required();
     f.Value("NotEnoughStarsText", &TaskItem::NotEnoughStarsText).Required();
+    f.Value("StarsText", &TaskItem::StarsText);
     f.Value("CollectEffect", &TaskItem::CollectEffect).Required();
     f.Value("collect_sound", &TaskItem::StarsCollectSound);
     f.Value("TaskImage", &TaskItem::TaskImage).Required();
@@ -76,6 +77,7 @@ void TaskItem::SetupOpen() {
     NotEnoughStarsButton->Owner().SetActive(!isEnough);
     PerformTaskText->SetupText(_task->Price);
     NotEnoughStarsText->SetupText(_task->Price);
+    if (StarsText) StarsText->SetupText({std::to_string(TaskManager::Instance()->TaskPoints()), "/"});
     NotEnoughStarsButton->RemoveAllAndAddListener({this, &TaskItem::OnNotEnoughStars}, true);
     PerformTaskButton->RemoveAllAndAddListener({this, &TaskItem::OnPerform}, true);
     PerformTaskMaxButton->RemoveAllAndAddListener({this, &TaskItem::OnPerform}, true);

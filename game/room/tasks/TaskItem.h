@@ -38,6 +38,7 @@ public:
     Engine::Ref<ButtonWrapper> PerformTaskButton, PerformTaskMaxButton;
     Engine::Ref<ButtonWrapper> NotEnoughStarsButton;
     Engine::Ref<TextWrapper> PerformTaskText, NotEnoughStarsText;
+    Engine::Ref<TextWrapper> StarsText;  // how many the player has, before `NotEnoughStarsText`
     Engine::Ref<UiRewardCollectEffect> CollectEffect;
     SoundId StarsCollectSound{"Star"};
     Engine::Ref<ImageWrapper> TaskImage;
