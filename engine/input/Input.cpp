@@ -115,14 +115,12 @@ void Input::Deliver(const Happening& happening) {
         }
         case Kind::KeyDown: {
             const Key key = static_cast<Key>(happening.Id);
-            const bool isWritten = _writer.IsAlive();
-            if (isWritten) {
+            if (_writer) {
                 if (key == Key::Back) return StopWriting();
                 _writer->KeyTyped(key);
             }
             if (IsKeyDown(key)) return;
             _keysDown.push_back(happening.Id);
-            if (!isWritten) _keysPressed.push_back(key);
             if (IsKeyDown(Key::Control)) _pressedWithControl.push_back(key);
             _backPressed = _backPressed || key == Key::Back;
             return;
@@ -149,7 +147,6 @@ void Input::TakeBack() {
 void Input::Step() {
     _backPressed = _backReleased = _pointerPressed = _pointerReleased = false;
     _accelerations = 0;
-    _keysPressed.clear();
     _pressedWithControl.clear();
     _keysReleased.clear();
     for (auto& [id, pointer] : _pointers) pointer.Delta = pointer.Wheel = {};

@@ -43,8 +43,6 @@ public:
     bool IsBackPressed() const { return _backPressed; }
     bool IsBackReleased() const { return _backReleased; }
     void TakeBack();  // hides this press of the back key from IsBackPressed and IsBackReleased
-    // IsKeyPressed is false for keys that were pressed while a Writer had the keyboard.
-    bool IsKeyPressed(Key key) const { return std::ranges::count(_keysPressed, key) > 0; }
     bool IsPressedWithControl(Key key) const { return std::ranges::count(_pressedWithControl, key) > 0; }
     bool IsKeyReleased(Key key) const { return std::ranges::count(_keysReleased, key) > 0; }
     bool IsPointerPressed() const { return _pointerPressed; }  // pointer 0 went down, anywhere on the screen
@@ -87,7 +85,7 @@ private:
     std::vector<Happening> _happenings;
     std::map<int, Pointer> _pointers;
     std::vector<int> _keysDown;
-    std::vector<Key> _keysPressed, _pressedWithControl, _keysReleased;  // within this frame
+    std::vector<Key> _pressedWithControl, _keysReleased;  // within this frame
     Ref<Writer> _writer;
     Vec3 _acceleration;
     int _accelerations = 0;

@@ -3,7 +3,6 @@
 
 #include "game/meta/vanity/VanityItemId.h"
 #include "game/ui/windows/BaseWindow.h"
-#include "game/ui/windows/GoesBack.h"
 
 namespace Engine {
 class ListView;
@@ -16,7 +15,7 @@ namespace Zadodir {
 class ButtonWrapper;
 class VanitySelectableItem;
 
-class NameWindow final : public BaseWindow, public GoesOn {
+class NameWindow final : public BaseWindow {
 public:
     Engine::Ref<Engine::TextField> NameInput;
     Engine::Ref<ButtonWrapper> OkButton, AvatarsButton, RandomizeButton, CloseButton;
@@ -28,7 +27,6 @@ public:
     // `hideAction` runs when the window is closed for good, not when another window replaces it for a while.
     void ShowWindow(const Engine::Callback<>& hideAction, bool showHideButton);
     void DeInit() override;
-    Engine::Ref<ButtonWrapper> WayOn() const override { return OkButton; }
 
     static void Describe(Engine::Fields<NameWindow>& f);
 

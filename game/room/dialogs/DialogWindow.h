@@ -35,7 +35,7 @@ private:
     bool _isActive = false;
 };
 
-class DialogWindow final : public BaseManagedWindow, public GoesBack, public GoesOn {
+class DialogWindow final : public BaseManagedWindow, public GoesBack {
 public:
     using Info = DialogsController::Info;
     using OnFinish = std::function<void()>;
@@ -52,7 +52,6 @@ public:
     void SetupDialog(const Info& dialog, const OnFinish& onFinish, bool isFirstSlide);
 
     void GoBack() override { FinishAction(true); }
-    Engine::Ref<ButtonWrapper> WayOn() const override { return Next; }
     void InitWindow() override {}
     void DeInitWindow() override;
 

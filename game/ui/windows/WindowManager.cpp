@@ -301,20 +301,6 @@ void WindowManager::TryToHideByBackgroundClick() {
     top->CommonHide();
 }
 
-void WindowManager::PressOnlyButton() {
-    static constexpr int Finger = 9;  // an id that the player's fingers hardly use
-    const Ref<WindowController> top = CurrentWindow();
-    if (!top || !top->IsInteractable()) return;
-    std::vector<Ref<ButtonWrapper>> buttons = top->Owner().AllBelow<ButtonWrapper>();
-    if (const Ref<GoesOn> own = top->Get<GoesOn>()) buttons = {own->WayOn()};
-    if (buttons.size() > 1) std::erase(buttons, top->HideButton);
-    if (buttons.size() != 1) return;
-    const Engine::TapPlace place = Engine::Input::FindTapPlace(buttons[0]->Owner());
-    if (!place.Arrives) return;
-    Engine::Input::Current().Press(place.Point, Finger);
-    Engine::Input::Current().Release(Finger);
-}
-
 void WindowManager::TryToHideAllWindows(const std::function<void()>& callback) {
     _isClosingAll = true;  // keeps queued windows from opening meanwhile
     try {

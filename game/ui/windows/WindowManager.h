@@ -86,9 +86,6 @@ public:
     // ---- Closing
     void TryToHideByBackButton();
     void TryToHideByBackgroundClick();
-    // Presses a button of the top window as a finger would: the one that `GoesOn` names, or the only one, not
-    // counting a close button beside it.
-    void PressOnlyButton();
     // Closes windows from the top until it meets one that the player may not close. Then calls `callback`.
     void TryToHideAllWindows(const std::function<void()>& callback = {});
     static bool IsClosableByBackButton(const Engine::Ref<WindowController>& window) {
