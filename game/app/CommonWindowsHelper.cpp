@@ -80,8 +80,7 @@ bool CommonWindowsHelper::TryOpenForEvent(const char* windowName, bool fromWindo
                                           const std::function<void()>& onShown) {
     WindowManager& windows = WindowManager::Current();
     const WindowType type{windowName};
-    if ((windows.HasWindowsBeforePlayer() && !fromWindow) || !windows.IsWindowBundleLoaded(type))
-        return false;
+    if ((windows.HasWindows() && !fromWindow) || !windows.IsWindowBundleLoaded(type)) return false;
     windows.ShowWindow(type, [onShown](Engine::Component& component) {
         FillAndShow(dynamic_cast<BaseWindow&>(component));
         if (onShown) onShown();

@@ -44,7 +44,6 @@ private:
     std::vector<std::unique_ptr<PopupHandler>> _owned;
     List _handlers;
     List _eventHandlers;  // popups that became due while none could open
-    bool _isSceneOpenDue = false;
 };
 
 }  // namespace Zadodir

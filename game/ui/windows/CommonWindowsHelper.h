@@ -170,7 +170,7 @@ protected:
     template <class T>
     static bool TryOpenForEvent(WindowManager::Init<T> init) {
         WindowManager& windows = WindowManager::Current();
-        if (windows.HasWindowsBeforePlayer() || !IsWindowDownloaded<T>()) return false;
+        if (windows.HasWindows() || !IsWindowDownloaded<T>()) return false;
         windows.ShowWindow<T>(std::move(init));
         return true;
     }

@@ -36,13 +36,7 @@ Ref<WindowController> WindowManager::CurrentWindow() const {
 }
 
 bool WindowManager::HasWindows() const {
-    return HasWindowsBeforePlayer() || _loader.IsWindowLoading();
-}
-
-bool WindowManager::HasWindowsBeforePlayer() const {
-    const bool givesWay = !_loadingQueue.empty() && std::ranges::includes(_givingWay, _loadingQueue);
-    return CurrentWindow() || !_queue.empty() || !_comingAgain.empty() ||
-           (_loader.IsWindowLoading() && !givesWay);
+    return CurrentWindow() || !_queue.empty() || !_comingAgain.empty() || _loader.IsWindowLoading();
 }
 
 bool WindowManager::HasWindowsWithBackground() const {
@@ -98,15 +92,8 @@ void WindowManager::OnWindowGone(const WindowController& window) {
     OpenNext();
 }
 
-// True for a popup that must wait, as another window is open, queued or loading.
-bool WindowManager::GivesWay(const WindowType& type) {
-    return _givingWay.erase(type.Name) && (CurrentWindow() || !_queue.empty() || _loadingQueue.size() > 1);
-}
-
 void WindowManager::LoadWindow(const WindowType& type, const AnyInit& init) {
-    // If the window is already loading, it no longer gives way as a popup does: the player may have asked for
-    // it now.
-    if (!_loadingQueue.insert(type.Name).second) return void(_givingWay.erase(type.Name));
+    if (!_loadingQueue.insert(type.Name).second) return;
     _loader.PauseForLoading();
     Ref<WindowManager> self = this;
     auto finish = [self, type] {
@@ -116,10 +103,7 @@ void WindowManager::LoadWindow(const WindowType& type, const AnyInit& init) {
     _loader.LoadWindowFromBundle(type)
         .Then([self, type, init, finish](const WindowContentLoader::TemplatePtr& loaded) {
             if (!self) return;
-            if (self->GivesWay(type))
-                self->EnqueueWindow(type, init);
-            else
-                self->InitWindow(type, *loaded->Root(), init);
+            self->InitWindow(type, *loaded->Root(), init);
             finish();
             self->OpenNext();
         })
@@ -350,7 +334,6 @@ void WindowManager::TryLoadWindowBackground() {
 
 void WindowManager::RefreshWindows() {
     _loadingQueue.clear();
-    _givingWay.clear();
     _comingAgain.clear();
     _canvas->SetupCanvasLayer();
     _loader.UnPause();

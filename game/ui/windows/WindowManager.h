@@ -41,8 +41,6 @@ public:
         ShowOrEnqueueSingleWindow(WindowType::Of<T>(), Wrap(std::move(init)));
     }
     void EnqueueCallback(std::function<void()> callback);
-    // Marks the windows that are loading now as popups. A popup waits for any window that the player opens meanwhile.
-    void LetPlayerGoFirst() { _givingWay = _loadingQueue; }
 
     // For windows whose header isn't included.
     using AnyInit = std::function<void(Engine::Component&)>;
@@ -67,8 +65,7 @@ public:
 
     // ---- What is open
     Engine::Ref<WindowController> CurrentWindow() const;
-    bool HasWindows() const;              // true if a window is open, waiting or loading
-    bool HasWindowsBeforePlayer() const;  // like HasWindows, but ignores popups that are still loading
+    bool HasWindows() const;  // true if a window is open, waiting or loading
     bool IsQueueEmpty() const { return _queue.empty(); }
     bool HasWindowsWithBackground() const;
     template <class T>
@@ -127,7 +124,6 @@ private:
     Engine::Ref<WindowController> ActiveOf(const WindowType& type) const;
     bool OpenFromCache(const WindowType& type, const AnyInit& init);
     void LoadWindow(const WindowType& type, const AnyInit& init);
-    bool GivesWay(const WindowType& type);
     void InitWindow(const WindowType& type, const Engine::Object& windowTemplate, const AnyInit& init);
     void OpenWindow(const WindowType& type, Engine::Object& window, const AnyInit& init);
     static void AbandonWindow(Engine::Ref<WindowController> window);
@@ -150,7 +146,6 @@ private:
     std::vector<Engine::Ref<WindowController>> _windows;        // the open windows; the one on top is last
     std::vector<Engine::Ref<BaseWindow>> _inactiveWindows;  // hidden windows, kept for reuse in this scene
     std::set<std::string> _loadingQueue;
-    std::set<std::string> _givingWay;  // loading popups, which wait if the player opens a window meanwhile
     // Windows that open again when they have closed, by the names of their classes.
     std::map<std::string, AnyInit> _comingAgain;
     std::deque<WindowAction> _queue;

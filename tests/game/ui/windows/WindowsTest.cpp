@@ -270,33 +270,6 @@ TEST_F(OfWindows, WhatWaitsComesOneByOne) {
 }
 
 // `offer` opens a popup. The window that `ask` then opens for the player must come first.
-TEST_F(OfWindows, WhatOpensByItselfLetsThePlayerGoFirst) {
-    const auto play = [&](const std::string& asked, const auto& offer, const auto& ask) {
-        offer();
-        Windows().LetPlayerGoFirst();
-        ask();
-        Run(1);
-        std::string order;
-        for (Ref<WindowController> top; (top = Windows().CurrentWindow()); Run(1)) {
-            order += top->Owner().Name() + " ";
-            top->Hide();
-        }
-        EXPECT_EQ(order, asked);
-        Windows().OnSceneUnloaded();
-        Windows().RefreshSceneRelatedWindows();
-        Windows().ClearWindowCache();
-        Run(0.1f);
-    };
-    const auto daily = [&] { Windows().ShowWindow<EndOfContentWindow>(); };
-    const auto level = [&] { Windows().ShowWindow<PlainWindow>(); };
-    play("Level Daily ", daily, level);
-    play("Daily Level ", level, daily);
-    play("Level Daily ", daily, [&] { Windows().ShowOrEnqueueSingleWindow<PlainWindow>(); });
-    play("Daily ", daily, daily);
-    play("Level Daily ", daily, [] { EXPECT_TRUE(EventIcon::Tap()); });
-    play("Level ", level, [&] { EXPECT_FALSE(EventIcon::Tap() && EventIcon::Tap()) << "one tap is enough"; });
-}
-
 TEST_F(OfWindows, AWindowBelowTheTopCanGoByItself) {
     Ref<WindowController> level = Open<PlainWindow>();
     Ref<WindowController> daily = Open<EndOfContentWindow>();
