@@ -8,7 +8,6 @@
 #include "game/core/time/PauseController.h"
 #include "game/messages/WindowEvents.h"
 #include "game/meta/episodes/EndOfContentWindow.h"
-#include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/ScreenBlurController.h"
 #include "game/ui/windows/UIScaler.h"
 #include "game/ui/windows/WindowBackground.h"
@@ -28,10 +27,6 @@ struct PlainWindow final : BaseWindow {
     void DeInit() override { ++Ended; }
 };
 struct RateWindow final : BaseWindow {};
-
-struct EventIcon : CommonWindowsHelper {
-    static bool Tap() { return TryOpenForEvent("PlainWindow"); }
-};
 
 struct OfWindows : WindowsGame {
     Engine::ConsoleCapture Console;
@@ -269,7 +264,6 @@ TEST_F(OfWindows, WhatWaitsComesOneByOne) {
     EXPECT_FALSE(Windows().HasWindows());
 }
 
-// `offer` opens a popup. The window that `ask` then opens for the player must come first.
 TEST_F(OfWindows, AWindowBelowTheTopCanGoByItself) {
     Ref<WindowController> level = Open<PlainWindow>();
     Ref<WindowController> daily = Open<EndOfContentWindow>();
