@@ -15,7 +15,6 @@ public:
 
     static void Describe(Engine::Fields<EmbersSpriteEffect>& f);
     void Created() override;
-    void Destroyed() override { _glow.Kill(); }
 
 private:
     KitchenMotion _motion;

@@ -33,10 +33,6 @@ void BaseVisitorMover::Stop() {
     StepSequence.Kill();
 }
 
-void BaseVisitorMover::Destroyed() {
-    Stop();
-}
-
 void BaseVisitorMover::Begin(const Walk& walk) {
     // Comes before SetLocalPosition, as ending the old walk also moves this object.
     TweenHelper::ReplaceSequence(this, WalkSequence);

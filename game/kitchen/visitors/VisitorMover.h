@@ -26,8 +26,6 @@ public:
     void Play();
     void Stop();  // stays at the present position, without calling Complete
 
-    void Destroyed() override;
-
 protected:
     void Begin(const Walk& walk);
     void AddSteps(const Engine::Ref<Engine::Object>& visitor, float first, float second, float duration);

@@ -35,8 +35,6 @@ public:
 
     static void Describe(Engine::Fields<DailyRewardAvatarView>& f);
 
-    void Destroyed() override { DeInit(); }
-
 private:
     void PlayCrown(int32_t level);
     void OnCrownShown();

@@ -120,11 +120,6 @@ void NewTaskCard::Init() {
     if (Gift()) Gift()->OnChangeTaskRewardItemState.Subscribe(this, &NewTaskCard::OnGiftChanged);
 }
 
-void NewTaskCard::Destroyed() {
-    _tasks.clear();
-    BaseUI::Destroyed();
-}
-
 Ref<TasksButton> NewTaskCard::Goal() {
     return UiManager::FindUi<TasksButton>();
 }

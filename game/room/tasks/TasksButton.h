@@ -60,8 +60,6 @@ public:
 
     static void Describe(Engine::Fields<NewTaskCard>& f);
 
-    void Destroyed() override;
-
 private:
     void OnTaskCompleted();
     void OnUiShown(const UiShown& e);

@@ -53,8 +53,4 @@ void AnimatedCounter::ForceCompleteAnimation() {
     if (Sequence.IsAlive()) TweenHelper::ReplaceSequence(this, Sequence, Engine::Callbacks::Run);
 }
 
-void AnimatedCounter::Destroyed() {
-    _callback = {};
-}
-
 }  // namespace Zadodir

@@ -46,8 +46,6 @@ public:
 
     static void Describe(Engine::Fields<AnimatedCounter>& f);
 
-    void Destroyed() override;
-
 private:
     void ShowEnd();
 

@@ -50,11 +50,6 @@ void BlogTaskButtonsGroup::HideSpentAdverts() {
     if (GetX2RewardButton->Owner().IsActiveSelf()) UpdateX2RewardButtonState();
 }
 
-void BlogTaskButtonsGroup::Destroyed() {
-    for (const auto& button : {GetX2RewardButton, GetRewardButton, SkipByAdButton, SkipByHardButton})
-        if (button) button->RemoveAllListeners();
-}
-
 // ---- Visibility --------------------------------------------------------------------------------------
 
 bool BlogTaskButtonsGroup::IsSkipOffered() const {

@@ -35,7 +35,6 @@ public:
     static void Describe(Engine::Fields<BlogTaskButtonsGroup>& f);
 
     void Enabled() override;
-    void Destroyed() override;
 
 private:
     AdAllowance SkipAdverts() const { return {AdKind::SkipByAd, SkipByAdCount, SkipPlacement()}; }

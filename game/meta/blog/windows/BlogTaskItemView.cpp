@@ -169,11 +169,6 @@ void BlogTaskItemView::Disabled() {
     }
 }
 
-void BlogTaskItemView::Destroyed() {
-    for (const auto& button : {RefreshButton, RootButton})
-        if (button) button->RemoveAllListeners();
-}
-
 // ---- State -------------------------------------------------------------------------------------------
 
 void BlogTaskItemView::UpdateState() {

@@ -100,7 +100,6 @@ public:
 
     void Enabled() override;
     void Disabled() override;
-    void Destroyed() override;
 
 private:
     void OnCreate();

@@ -55,7 +55,6 @@ private:
 class SubscribersEventUIAttention final : public Engine::Component {
 public:
     void Created() override;
-    void Destroyed() override { _subscriptions.End(); }
 
 private:
     void InitAttention();
@@ -76,8 +75,6 @@ public:
     bool TryInit() override;
 
     static void Describe(Engine::Fields<SubscribersEventProgressWidget>& f);
-
-    void Destroyed() override { _subscriptions.End(); }
 
 private:
     void Deinit();

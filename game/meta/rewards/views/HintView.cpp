@@ -64,10 +64,6 @@ void HintView::LateStep() {
         Hide(false);
 }
 
-void HintView::Destroyed() {
-    _init = false;
-}
-
 // ---- BoosterHintView
 
 void BoosterHintView::Describe(Engine::Fields<BoosterHintView>& f) {

@@ -27,7 +27,6 @@ public:
 
     void Created() override { Init(); }
     void LateStep() override;
-    void Destroyed() override;
 
 private:
     void TellHidden();

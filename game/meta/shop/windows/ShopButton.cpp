@@ -43,10 +43,6 @@ void ShopWindowAttention::Created() {
     _subscriptions.When<Window_Show>(this, &ShopWindowAttention::OnShopWindowShown);
     _subscriptions.When<Window_Hide>(this, &ShopWindowAttention::OnShopWindowHidden);
 }
-void ShopWindowAttention::Destroyed() {
-    _asyncUpdater.Stop();
-}
-
 void ShopWindowAttention::ResetAttentionInfo() {
     _lastShownRewardLevel = NothingShown;
     ShopAdView::Chests().Refresh({});  // checks whether a new day has brought more chests

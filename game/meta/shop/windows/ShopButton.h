@@ -32,7 +32,6 @@ public:
     static void Describe(Engine::Fields<ShopWindowAttention>& f);
 
     void Created() override;
-    void Destroyed() override;
 
 private:
     static constexpr int32_t NothingShown = std::numeric_limits<int32_t>::min();

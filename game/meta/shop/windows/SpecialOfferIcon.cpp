@@ -122,11 +122,6 @@ void SpecialOfferIcon::OpenWindow() {
     if (Offers()) Offers()->ShowSpecialOfferWindow(_specialOfferInfo, false);
 }
 
-void SpecialOfferIcon::Destroyed() {
-    BaseLayoutElementUI::Destroyed();
-    StopTimer();
-}
-
 // ---- SpecialOffersIconsScrollView --------------------------------------------------------------------
 
 void SpecialOffersIconsScrollView::Init() {

@@ -27,8 +27,6 @@ public:
     static std::string PayIdOf(const std::string& purchaseName);
     static void Describe(Engine::Fields<SpecialOfferIcon>& f);
 
-    void Destroyed() override;
-
 private:
     bool IsOffered() const;
     void OnTimeBecomeAvailable();

@@ -77,11 +77,6 @@ void UpgradeDeliveryUI::Init() {
     ButtonWrapper->RemoveAllAndAddListener({this, &UpgradeDeliveryUI::OnClick});
 }
 
-void UpgradeDeliveryUI::Destroyed() {
-    BaseUI::Destroyed();
-    if (Timer) Timer->DeInit();
-}
-
 void UpgradeDeliveryUI::FocusChanged(bool focused) {
     if (focused) ForceUpdate();
 }

@@ -49,7 +49,6 @@ public:
     static void Describe(Engine::Fields<UpgradeDeliveryUI>& f);
 
     void FocusChanged(bool focused) override;
-    void Destroyed() override;
 
 private:
     void OnClick();

@@ -103,10 +103,6 @@ void UpgradeDeliveryItem::Setup(const UpgradeManager::Info& info) {
 void UpgradeDeliveryItem::DeInit() {
     UpgradeDeliveryButtons->DeInit();
 }
-void UpgradeDeliveryItem::Destroyed() {
-    if (Timer) Timer->DeInit();
-}
-
 // ---- UpgradeDeliveredItem ----------------------------------------------------------------------------
 
 void UpgradeDeliveredItem::Describe(Engine::Fields<UpgradeDeliveredItem>& f) {

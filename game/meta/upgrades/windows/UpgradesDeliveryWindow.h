@@ -61,8 +61,6 @@ public:
     void DeInit();
 
     static void Describe(Engine::Fields<UpgradeDeliveryItem>& f);
-
-    void Destroyed() override;
 };
 
 // An upgrade from the opened box.
