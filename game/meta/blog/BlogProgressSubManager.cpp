@@ -179,10 +179,13 @@ static void ReportStage(const BlogSubLevelInfo& point, const RewardsController::
     Tarvik::EventManager::Fire(event);
 }
 
-void BlogProgressSubManager::ShowGifts(BlogLevelId before, const BlogSubLevelInfo& last) {
-    const auto guest = std::ranges::find(last.RewardInfos, RewardItemType::Visitor, &RewardItemInfo::Type);
-    const std::string guestName = guest == last.RewardInfos.end() ? "" : guest->Name;
-    const auto report = [reward = std::to_string(last.Index + 1)](BlogLevelId levelId, const char* isTaken) {
+void BlogProgressSubManager::ShowGifts(BlogLevelId before, const RewardPoints& passed) {
+    std::string guestName;
+    for (const auto& point : passed)
+        for (const RewardItemInfo& reward : point->RewardInfos)
+            if (reward.Type == RewardItemType::Visitor) guestName = reward.Name;
+    const auto report = [reward = std::to_string(passed.back()->Index + 1)](BlogLevelId levelId,
+                                                                            const char* isTaken) {
         TellPublisher("game_awards", {{"activity_id", "Blog"},
                                       {"activity_progress", ProgressText(levelId)},
                                       {"bonus_status", isTaken},
@@ -203,7 +206,7 @@ void BlogProgressSubManager::OnBlogProgressShown() {
     const RewardPoints passed = GetRewardsFromLevelRange(before, CurrentLevelId());
     const Gifts gifts = GrantGifts(passed);
     for (size_t i = 0; i < passed.size(); ++i) ReportStage(*passed[i], gifts[i]);
-    if (!passed.empty()) ShowGifts(before, *passed.back());
+    if (!passed.empty()) ShowGifts(before, passed);
     OnBlogProgressShow.Fire();
 }
 

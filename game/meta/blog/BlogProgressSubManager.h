@@ -62,7 +62,7 @@ private:
     static BlogController& Saved();
     void MoveBy(float xp);
     static Gifts GrantGifts(const RewardPoints& passed);
-    static void ShowGifts(BlogLevelId before, const BlogSubLevelInfo& last);
+    static void ShowGifts(BlogLevelId before, const RewardPoints& passed);
 };
 
 }  // namespace Zadodir

@@ -7,7 +7,7 @@
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
-#include "game/meta/vanity/windows/VanityItemsWindow.h"
+#include "game/meta/vanity/windows/VisitorsSubWindow.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
@@ -156,9 +156,11 @@ void VisitorPreviewWindow::ShowWindow(const std::string& visitor) {
 void VisitorPreviewWindow::Invite() {
     CommonVisitorsManager::Roster().SetVisitorSelection(_visitor, true);
     Controller()->Hide();
-    CommonWindowsHelper::ShowWindow<VanityItemsWindow>([](VanityItemsWindow& looks) {
+    CommonWindowsHelper::ShowWindow<VanityItemsWindow>([visitor = _visitor](VanityItemsWindow& looks) {
         looks.ShowWindow({});
-        looks.ChangeFilterTab(looks.FilterTabs.back());
+        const Ref<VanityItemsFilterTab> guests = looks.FilterTabs.back();
+        looks.ChangeFilterTab(guests);
+        guests->SubWindow->Get<VisitorsSubWindow>()->RefreshVisitorsSelection(visitor);
     });
 }
 
