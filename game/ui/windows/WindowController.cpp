@@ -257,6 +257,8 @@ void WindowController::Kill() {
 
 void WindowController::KillSilently() {
     StopMoving();
+    // Kept for the next scene, the window must not answer what happens there.
+    if (Ref<BaseWindow> window = Window()) window->_subscriptions.End();
     _state = WindowState::Hidden;
     ProcessHide();
 }

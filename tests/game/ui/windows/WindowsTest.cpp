@@ -23,8 +23,11 @@ namespace {
 
 // These tests have a template for PlainWindow, but none for RateWindow.
 struct PlainWindow final : BaseWindow {
-    int Ended = 0;
+    int Ended = 0, Answered = 0;
     void DeInit() override { ++Ended; }
+    void Watch() {
+        _subscriptions.When<Window_Hide>(this, [this] { ++Answered; });
+    }
 };
 struct RateWindow final : BaseWindow {};
 
@@ -373,12 +376,16 @@ TEST_F(OfWindows, LinesOnTheBackgroundLastForOneScene) {
 
 TEST_F(OfWindows, AnotherSceneClosesThemQuietly) {
     Ref<WindowController> level = Open<PlainWindow>();
+    level->Get<PlainWindow>()->Watch();
     Ref<WindowController> daily = Open<EndOfContentWindow>();
     Listen();
     Windows().OnSceneUnloaded();
     Windows().RefreshSceneRelatedWindows();
     EXPECT_FALSE(Windows().HasWindows());
     EXPECT_THAT(Listen(), IsEmpty());
-    EXPECT_FALSE(daily);                    // not cached, so destroyed with its scene
+    EXPECT_FALSE(daily);  // not cached, so destroyed with its scene
+    Open<EndOfContentWindow>()->Hide();
+    Run(1);
+    EXPECT_EQ(level->Get<PlainWindow>()->Answered, 0) << "it answers what happens in the next scene";
     EXPECT_EQ(Open<PlainWindow>(), level);  // cached, so kept for the next scene
 }
