@@ -32,7 +32,7 @@ bool PurchaseWrapper::IsReady() {
 bool PurchaseWrapper::TryInitialize() {
     if (_serviceState != IapServiceState::NotReady) return false;
     if (!_game.HasInternetConnection()) {
-        Log::TraceWarning(LogTag::IAP, "PurchaseWrapper.Initialize: Init failed: no internet connection");
+        Log::TraceError(LogTag::IAP, "PurchaseWrapper.Initialize: Init failed: no internet connection");
         return false;
     }
     _serviceState = IapServiceState::Initializing;
