@@ -36,7 +36,6 @@ void BoosterWindow::InitWindow(BoosterType type, bool momentOfNeed) {
 }
 
 void BoosterWindow::DeInit() {
-    _subscriptions.End();
     BoosterShopItem->DeInit();
 }
 

@@ -1,7 +1,6 @@
 // A window that sells a pack of one booster, and one that explains several boosters.
 #pragma once
 
-#include "framework/events/Subscriptions.h"
 #include "game/core/basics/KitchenTypes.h"
 #include "game/ui/windows/BaseWindow.h"
 
@@ -27,7 +26,6 @@ private:
     void OnBuyFinished(BoosterType type, bool isBought);
 
     bool _momentOfNeed = false;
-    Tarvik::Subscriptions _subscriptions;
 };
 
 // Explains one booster, and shows the parts that the player has collected for the next one.

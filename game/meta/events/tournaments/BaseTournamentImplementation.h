@@ -71,7 +71,7 @@ public:
     void ForceRefresh();
     virtual void UpdateDivisionScores(TournamentDivision& division, const Scores& playerScores);
     virtual bool ApplyFinalReward();  // if rewards are due, grants them and finishes the tournament
-    void TryFinishEvent();            // only after the end, and if no reward or result waits for the player
+    void TryFinishEvent();            // only after the end, and if no reward waits for the player
     void FinishEvent();
     // Ends the tournament, and grants the rewards that are due. Does nothing while the player waits for the
     // final ranks.
@@ -81,8 +81,6 @@ protected:
     virtual void CreateEventState(const BaseEventInfo& eventInfo) = 0;
     virtual Tournament CreateWrapper() = 0;
     virtual void EventFinishActions() = 0;  // called at the end if the player took part
-    // True if the tournament must stay open so that the player can see the result.
-    virtual bool HasResultToSee() const { return false; }
 
     void ChangeEventState(TournamentStateEnum newState);
 

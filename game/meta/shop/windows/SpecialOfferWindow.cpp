@@ -141,7 +141,6 @@ void OfferClosingConfirmationWindow::OnPurchaseFinished(const Purchase_Finished&
 }
 
 void OfferClosingConfirmationWindow::DeInit() {
-    _subscriptions.End();
     ConfirmButton->RemoveAllListeners();
     BackButton->RemoveAllListeners();
     const SharedOffer offer = std::exchange(_specialOfferInfo, nullptr);

@@ -58,7 +58,6 @@ private:
 
     SharedOffer _specialOfferInfo;
     bool _isConfirm = false;
-    Tarvik::Subscriptions _subscriptions;
 };
 
 // ---- The countdown
