@@ -1,6 +1,8 @@
 #include "game/room/RoomPopupProcessor.h"
 
 #include "game/core/player/ProgressController.h"
+#include "game/core/scenes/LoadingService.h"
+#include "game/core/state/BrothwickContext.h"
 #include "game/messages/SceneEvents.h"
 #include "game/meta/account/LoginPopups.h"
 #include "game/meta/account/RateDialog.h"
@@ -87,8 +89,16 @@ void RoomPopupProcessor::OnSceneInitialized() {
 }
 void RoomPopupProcessor::OnSceneOpened() {
     _leftoversLater->WatchesWindows = PopupHandler::TutorialActive() && _leftoversLater->ShouldShow();
+    if (_leftoversLater->WatchesWindows) Engine::Tasks::Current().Start(this, ShowLeftoversAfterTutorial());
     if (!std::exchange(_isHudHidden, false) || WindowManager::Current().HasWindows()) return;
     if (const Ref<UiManager> hud = UiManager::Instance()) UiExtensions::OnWindowHidden(hud->GetAllUi());
+}
+// A tutorial that is skipped closes no window.
+Engine::Task RoomPopupProcessor::ShowLeftoversAfterTutorial() {
+    while (PopupHandler::TutorialActive()) {
+        co_await Engine::NextFrame();
+    }
+    if (!BrothwickContext::Instance().LoadingService().LoadingInProcess()) _leftoversLater->TryShow();
 }
 
 // ---- Helpers -------------------------------------------------------------------------------------------

@@ -1,6 +1,7 @@
 // Registers the popups that open by themselves in a restaurant's room.
 #pragma once
 
+#include "engine/time/Task.h"
 #include "framework/events/Subscriptions.h"
 #include "game/ui/popups/PopupProcessor.h"
 
@@ -28,6 +29,7 @@ private:
     // Hides the HUD if a dialog or the restaurant's ending is due.
     void OnSceneInitialized();
     void OnSceneOpened();
+    Engine::Task ShowLeftoversAfterTutorial();
 
     bool _isHudHidden = false;
     std::vector<PopupHandler*> _leftovers;      // popups for what a closed game may have left, in their order
