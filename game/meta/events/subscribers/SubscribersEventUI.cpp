@@ -61,10 +61,15 @@ void SubscribersEventUI::Init() {
 void SubscribersEventUI::UpdateView() {
     const auto event = SubscribersEventManager::Instance();
     Owner().SetActive(event && event->IsEventOn());
-    // Gifts can be collected after the event's time, so the icon may be shown without the timer.
-    Timer->Owner().SetActive(event && !event->RemainingTime().IsZero());
+    ShowTimer();
     InitIcon();
     InitTimer();
+}
+
+// Gifts can be collected after the event's time, so the icon may be shown without the timer.
+void SubscribersEventUI::ShowTimer() {
+    const auto event = SubscribersEventManager::Instance();
+    Timer->Owner().SetActive(event && !event->RemainingTime().IsZero());
 }
 
 void SubscribersEventUI::InitIcon() {
@@ -83,6 +88,7 @@ void SubscribersEventUI::InitIcon() {
 }
 
 void SubscribersEventUI::InitTimer() {
+    Timer->OnTimerUpdated = {this, &SubscribersEventUI::ShowTimer};
     if (const auto event = SubscribersEventManager::Instance())
         Timer->Setup(event->RemainingTime(), 2, TimePrecision::Minutes, 1);
 }

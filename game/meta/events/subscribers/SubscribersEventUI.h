@@ -45,6 +45,7 @@ public:
 
 private:
     void UpdateView();
+    void ShowTimer();
 
     std::optional<Engine::Vec3> _initialTimerPosition;
     Tarvik::Subscriptions _subscriptions;
