@@ -162,6 +162,16 @@ Engine::Task BaseCookingTutorialHandler::KeepPatience(Ref<VisitorOrderController
     }
 }
 
+void BaseCookingTutorialHandler::TeachTap(const Ref<BaseCookingPlace>& place,
+                                          const Ref<VisitorOrderController>& seat, const std::string& dish) {
+    WhenDone(SpawnVisitors({{seat, {dish}}}), [=, this] {
+        if (place->IsCooking()) MakeReady(*place);  // of a machine that cooks by itself
+        if (!TryStartStep(0, At(place, seat))) return;
+        PauseUpdateLevelHandler();
+        When(place->Place()->OnTap, [this] { TryCompleteTutorial(false); });
+    });
+}
+
 // ---- Food --------------------------------------------------------------------------------------------
 
 bool BaseCookingTutorialHandler::TrySpawnFoods(const std::vector<TutorialSpawnFoodInfo>& foods) {

@@ -54,6 +54,10 @@ protected:
     // Leaves the guest this share of his patience, and pauses it.
     Engine::Task KeepPatience(Engine::Ref<VisitorOrderController> seat, float share);
 
+    // Points at a machine's place and at a guest who wants the dish, until the player taps the place.
+    void TeachTap(const Engine::Ref<BaseCookingPlace>& place, const Engine::Ref<VisitorOrderController>& seat,
+                  const std::string& dish);
+
     // ---- Food
     bool TrySpawnFoods(const std::vector<TutorialSpawnFoodInfo>& foods);
     void FreeFoodPlaces(bool isTutorialCompleted);

@@ -39,10 +39,9 @@ TutorialHandlersBox::TutorialHandlersBox() {
              DoubleIncome_KitchenTutorialHandler, SuperHardLevelTutorialHandler, WaiterTutorialHandler,
              SelectNewEpisodeTutorialHandler, PizzaCookingTutorialHandler, IceCreamCookingTutorialHandler,
              MilkshakeCookingTutorialHandler, SaladCookingTutorialHandler, LemonadeCookingTutorialHandler,
-             CroutonCookingTutorialHandler, SoupCookingTutorialHandler, WaffleCookingTutorialHandler,
-             CocoaCookingTutorialHandler, PastaCookingTutorialHandler, PannaCottaTutorialHandler,
-             PineappleTutorialHandler, FruitIceTutorialHandler, CoconutCookingTutorialHandler,
-             PaellaCookingTutorialHandler, PrawnCookingTutorialHandler, TreasureGameTutorialHandler>());
+             SoupCookingTutorialHandler, WaffleCookingTutorialHandler, CocoaCookingTutorialHandler,
+             PastaCookingTutorialHandler, PineappleTutorialHandler, FruitIceTutorialHandler,
+             PaellaCookingTutorialHandler, TreasureGameTutorialHandler>());
 }
 
 void TutorialHandlersBox::AddTutorialHandler(Engine::Owned<BaseTutorialHandler> handler) {

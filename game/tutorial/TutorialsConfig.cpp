@@ -17,6 +17,8 @@ void TutorialInfo::Describe(Fields<TutorialInfo>& f) {
     f.Base<RequirementTutorialInfo>();
     f.Value("scene_type", &TutorialInfo::TutorialSceneType);
     f.Value("level", &TutorialInfo::Level);
+    f.Value("machine", &TutorialInfo::Machine);
+    f.Value("dish", &TutorialInfo::Dish);
     f.List("requirement", &TutorialInfo::RequirementTutorials);
 }
 

@@ -17,6 +17,7 @@ struct TutorialInfo : RequirementTutorialInfo {
     Zadodir::TutorialSceneType TutorialSceneType = Zadodir::TutorialSceneType::All;
     std::vector<RequirementTutorialInfo> RequirementTutorials;
     std::string Level;                     // "7", "7+" or "3-9", counted from 0
+    std::string Machine, Dish;             // of a tutorial without a handler of its own
     int32_t FromLevel = -1, ToLevel = -1;  // the range parsed from Level; -1: no limit
 
     static void Describe(Engine::Fields<TutorialInfo>& f);

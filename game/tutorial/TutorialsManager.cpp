@@ -12,6 +12,7 @@
 #include "game/messages/WindowEvents.h"
 #include "game/tutorial/TutorialView.h"
 #include "game/tutorial/TutorialsController.h"
+#include "game/tutorial/handlers/CookingTutorials.h"
 #include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
@@ -52,6 +53,8 @@ void TutorialsManager::InitTutorials() {
         if (controller.IsShownTutorial(info) || !controller.IsRequiredLevelReached(info)) continue;
         const TutorialsController::Settings settings = controller.GetTutorialSettings(info);
         if (!settings) continue;
+        if (!info.Machine.empty() && !_handlers->FindHandler(info.Name, info.Restaurant))
+            _handlers->AddTutorialHandler(Engine::MakeOwned<MachineTutorialHandler>(info));
         if (const Ref<BaseTutorialHandler> handler = _handlers->FindHandler(info.Name, info.Restaurant))
             handler->Init(settings, info);
         else

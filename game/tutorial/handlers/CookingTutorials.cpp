@@ -1,6 +1,5 @@
 #include "game/tutorial/handlers/CookingTutorials.h"
 
-#include "game/kitchen/mechanics/AddingDefaultCooker.h"
 #include "game/kitchen/mechanics/AssembledCookingMechanic.h"
 #include "game/kitchen/mechanics/AutoCookingMechanic.h"
 #include "game/kitchen/mechanics/DefaultFryingMechanic.h"
@@ -88,13 +87,7 @@ void OvenTutorialHandler::InitTutorial() {
 void MuffinsTutorialHandler::InitTutorial() {
     const auto oven = FindUnlockedMechanic<AutoCookingMechanic>("MuffinOven");
     const Seats seats = FindVisitorOrderControllers();
-    if (!oven || seats.empty()) return;
-    const auto begin = [=, this] {
-        if (!TryStartStep(0, At(oven->CookingPlace, seats[0]))) return;
-        PauseUpdateLevelHandler();
-        When(oven->CookingPlace->Place()->OnTap, [this] { TryCompleteTutorial(false); });
-    };
-    WhenDone(SpawnVisitors({{seats[0], {"MuffinAlias00"}}}), begin);
+    if (oven && !seats.empty()) TeachTap(oven->CookingPlace, seats[0], "MuffinAlias00");
 }
 
 void MilkshakeCookingTutorialHandler::InitTutorial() {
@@ -276,18 +269,6 @@ void LemonadeCookingTutorialHandler::InitTutorial() {
     WhenDone(SpawnVisitors({{seats.back(), {"LemonadeAlias"}}}), begin);
 }
 
-void IngredientPanTutorialHandler::InitTutorial() {
-    const auto pan = FindUnlockedMechanic<AddingDefaultCooker>(_pan);
-    const Seats seats = FindVisitorOrderControllers();
-    if (!pan || seats.empty()) return;
-    const auto begin = [=, this] {
-        if (!TryStartStep(0, At(pan->CookingPlace, seats[0]))) return;
-        PauseUpdateLevelHandler();
-        When(pan->CookingPlace->OnCookingStarted, [this] { TryCompleteTutorial(false); });
-    };
-    WhenDone(SpawnVisitors({{seats[0], {_dish}}}), begin);
-}
-
 void SharedPotTutorialHandler::LeadThroughCooking(const CookingPlaceRef& pot,
                                                   const std::function<void()>& emptied) {
     if (!TryStartStep(0, At(pot))) return;
@@ -331,30 +312,22 @@ void PaellaCookingTutorialHandler::InitTutorial() {
     WhenDone(SpawnVisitors({{seats[3], {"PaellaAlias"}}}), begin);
 }
 
-void CoconutCookingTutorialHandler::InitTutorial() {
-    const auto rack = FindUnlockedMechanic<SeparatePlacesAutoCooker>("CoconutRack");
+void FruitIceTutorialHandler::InitTutorial() {
+    const auto ice = FindUnlockedMechanic<UnitedCookingMechanic>("IceMachine");
     const Seats seats = FindVisitorOrderControllers();
-    if (!rack || rack->CookingPlaces->FryPlaces.empty() || seats.size() < 3) return;
-    const auto begin = [=, this, seat = seats[2]] {
-        // The tutorial begins with a coconut that can be served at once.
-        MakeReady(*rack->CookingPlaces->FryPlaces.front());
-        if (!TryStartStep(0, At(FirstOf(rack->CookingPlaces), seat))) return;
-        PauseUpdateLevelHandler();
-        When(rack->CookingPlaces->OnPlaceTap, [this] { TryCompleteTutorial(false); });
-    };
-    WhenDone(SpawnVisitors({{seats[2], {"CoconutAlias"}}}), begin);
+    if (ice && seats.size() > 3) TeachTap(ice->CookingPlace, seats[3], "FruitIceAlias");
 }
 
-void OneTapTutorialHandler::InitTutorial() {
-    const auto machine = FindUnlockedMechanic<UnitedCookingMechanic>(_machine);
+void MachineTutorialHandler::InitTutorial() {
     const Seats seats = FindVisitorOrderControllers();
-    if (!machine || seats.size() < 4) return;
-    const auto begin = [=, this] {
-        if (!TryStartStep(0, At(machine->CookingPlace, seats[3]))) return;
-        PauseUpdateLevelHandler();
-        When(machine->CookingPlace->Place()->OnTap, [this] { TryCompleteTutorial(false); });
-    };
-    WhenDone(SpawnVisitors({{seats[3], {_dish}}}), begin);
+    for (const CookingPlaceRef& place : Engine::Scenes::Current().All<BaseCookingPlace>()) {
+        // While a machine is locked, its places don't know its name.
+        if (place->Machine().Name != _machine || seats.empty()) continue;
+        const auto distance = [x = place->Owner().Position().X](auto& seat) {
+            return std::abs(seat->Owner().Position().X - x);
+        };
+        return TeachTap(place, std::ranges::min(seats, {}, distance), _dish);
+    }
 }
 
 }  // namespace Zadodir

@@ -125,27 +125,6 @@ protected:
     void InitTutorial() override;
 };
 
-// The tutorial of a pan that cooks an ingredient, such as croutons.
-class IngredientPanTutorialHandler : public BaseCookingTutorialHandler {
-protected:
-    IngredientPanTutorialHandler(const char* name, const char* restaurant, const char* pan, const char* dish)
-        : BaseCookingTutorialHandler(name, restaurant), _pan(pan), _dish(dish) {}
-    void InitTutorial() override;
-
-private:
-    const char *_pan, *_dish;
-};
-class CroutonCookingTutorialHandler final : public IngredientPanTutorialHandler {
-public:
-    CroutonCookingTutorialHandler()
-        : IngredientPanTutorialHandler("CroutonCooking", "GreenBowl", "CroutonPan", "SaladAlias02") {}
-};
-class PrawnCookingTutorialHandler final : public IngredientPanTutorialHandler {
-public:
-    PrawnCookingTutorialHandler()
-        : IngredientPanTutorialHandler("PrawnCooking", "SandTerrace", "PrawnPan", "PaellaPrawns") {}
-};
-
 // Base of tutorials in which the player starts a pot, waits for it, and empties it.
 class SharedPotTutorialHandler : public BaseCookingTutorialHandler {
 protected:
@@ -167,33 +146,25 @@ protected:
     void InitTutorial() override;
 };
 
-class CoconutCookingTutorialHandler final : public BaseCookingTutorialHandler {
+class FruitIceTutorialHandler final : public BaseCookingTutorialHandler {
 public:
-    CoconutCookingTutorialHandler() : BaseCookingTutorialHandler("CoconutCooking", "SandTerrace") {}
+    FruitIceTutorialHandler() : BaseCookingTutorialHandler("FruitIce", "SandTerrace") {}
 
 protected:
     void InitTutorial() override;
 };
 
-// A tutorial with a single step, which ends with a tap on the machine.
-class OneTapTutorialHandler : public BaseCookingTutorialHandler {
+// The tutorial of a machine that TutorialsConfig names, with the guest who sits nearest to it.
+class MachineTutorialHandler final : public BaseCookingTutorialHandler {
+public:
+    explicit MachineTutorialHandler(const TutorialInfo& info)
+        : BaseCookingTutorialHandler(info.Name, info.Restaurant), _machine(info.Machine), _dish(info.Dish) {}
+
 protected:
-    OneTapTutorialHandler(const char* name, const char* restaurant, const char* machine, const char* dish)
-        : BaseCookingTutorialHandler(name, restaurant), _machine(machine), _dish(dish) {}
-    void InitTutorial() final;
+    void InitTutorial() override;
 
 private:
-    const char *_machine, *_dish;
-};
-class FruitIceTutorialHandler final : public OneTapTutorialHandler {
-public:
-    FruitIceTutorialHandler()
-        : OneTapTutorialHandler("FruitIce", "SandTerrace", "IceMachine", "FruitIceAlias") {}
-};
-class PannaCottaTutorialHandler final : public OneTapTutorialHandler {
-public:
-    PannaCottaTutorialHandler()
-        : OneTapTutorialHandler("PannaCotta", "Trattoria", "PuddingFridge", "PannaCottaAlias") {}
+    const std::string _machine, _dish;
 };
 
 }  // namespace Zadodir
