@@ -5,6 +5,7 @@
 #include "engine/tween/LookTargets.h"
 #include "engine/tween/TweenNode.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Grid.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
 #include "game/core/basics/ObjectTools.h"
@@ -250,6 +251,15 @@ void UpgradesPuzzle::Init() {
     UpgradeManager::Infos list = upgrades->GetUpgradesInfo();
     std::ranges::stable_sort(list, {}, &UpgradeInfo::OpenLevel);
     Chunks = Owner().AllBelow<UpgradePuzzleChunk>(Engine::Inactive::Include);
+    const auto pieces = Owner().GetBelow<Engine::Grid>(Engine::Inactive::Include);
+    constexpr size_t Lines = 3;
+    const size_t columns = (list.size() + Lines - 1) / Lines;
+    while (Chunks.size() < Lines * columns) {
+        Chunks.push_back(Chunks[0]->Owner().Copy(&pieces->Owner())->Get<UpgradePuzzleChunk>());
+        Chunks.back()->Owner().SetName("Chunk" + std::to_string(Chunks.size()));
+    }
+    const Engine::Vec2 picture = FullImage->Owner().Size();
+    pieces->SetCell({picture.X / columns, picture.Y / Lines});
     for (size_t i = 0; i < Chunks.size(); ++i)
         Chunks[i]->Init(FullImage, i < list.size() ? list[i] : nullptr,
                         {this, &UpgradesPuzzle::TryCompleteChunksAnimation});

@@ -72,7 +72,7 @@ private:
 
 class UpgradesPuzzle final : public Engine::Component {
 public:
-    std::vector<Engine::Ref<UpgradePuzzleChunk>> Chunks;  // all pieces, found by `Init`
+    std::vector<Engine::Ref<UpgradePuzzleChunk>> Chunks;  // all pieces, made by `Init`
     Engine::Ref<TextWrapper> PuzzleTitle;
     Engine::Ref<Engine::Image> PuzzleBack, FullImage, WritingsImage;
     SoundId RevealFullImageSound{"Puzzle_Main"}, RevealWritingsSound{"Sign"}, EmojiAppearSound{"Stamp"};
