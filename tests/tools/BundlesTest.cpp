@@ -173,7 +173,7 @@ TEST_F(BuiltContent, WhoeverIsNamedCanBeSeenAndMoves) {
          {"VisitorsConfig.xml:2: there is no template visitor_girl/Visitor_Girl",
           "VisitorsConfig.xml:2: there is no icon of Girl",
           "KitchenBalanceConfig_Daybreak.xml:2: kitchens_daybreak_prefabs has no template of Ham",
-          "BlogConfig.xml:2: Daybreak has no dish Ham00",
+          "BlogConfig.xml:2: Daybreak has no alias Ham00",
           "BlogConfig.xml:2: there is no text \"Restaurants.Daybreak.Upgrades.Ham\"",
           "Shelf.scene: The skeleton person has no skin \"girl\"",
           "Lid.template: The animator has no state \"opne\"",
@@ -201,6 +201,9 @@ TEST_F(BuiltContent, WhatConfigsAndComponentsNameIsThere) {
     Put("configs/Locales/LocaleConfig_English.xml",
         "<root><group name='UI'><text name='Play' text='Play'/></group></root>");
     Put("configs/Main/BlogConfig.xml", "<root>\n<task type='Login'/></root>");
+    Put("configs/Tutorials/TutorialsConfig.xml",
+        "<root>\n<tutorial name='Corn' restaurant='Diner' scene_type='Kitchen' level='3+' machine='Popper'/>"
+        "<tutorial name='Soup' restaurant='Diner' scene_type='Kitchen' level='3+'/></root>");
     Put("data/AdSystem/adconfig.json", R"({"Interstitials": [{"Id": "a", "Image": "house.png"}]})");
     for (const char* mistake :
          {"InboxConfig.xml:2: there is no picture of \"rosa\"",
@@ -213,6 +216,8 @@ TEST_F(BuiltContent, WhatConfigsAndComponentsNameIsThere) {
           "Star.template:3: LocaleText names \"UI.Plya\", and there is no such text",
           "Star.template:4: WindowOpener names \"NoticeWindw\", and there is no such window",
           "Prize.template:3: StrikeHintWindow and BoxRewardWindow are windows of one object",
+          "TutorialsConfig.xml:2: Diner has no machine Popper",
+          "TutorialsConfig.xml:2: the same level has the lesson Soup",
           "BlogConfig.xml:2: there is no picture of \"Login\"",
           "BlogConfig.xml:2: there is no text \"Windows.BlogWindow.Tasks.Login\""})
         ExpectError([&] { Build(); }, mistake);
@@ -252,6 +257,12 @@ TEST_F(BuiltContent, WhatGuestsOrderCanBeMade) {
     ExpectError([&] { Build(); }, "KitchenBalanceConfig_Diner.xml:3: nobody can make Coffee in this kitchen");
     putKitchen("Coffee", "Chese");
     ExpectError([&] { Build(); }, "KitchenBalanceConfig_Diner.xml:2: nobody can make Pizza in this kitchen");
+    Put("configs/Balance/KitchenBalanceConfig_Diner.xml",
+        "<root><machines><machine name='Urn' upgrade='Urn'/></machines><upgrades><upgrade name='Urn'>\n"
+        "<level portions='2'/></upgrade></upgrades></root>");
+    Put("scenes/Kitchen_Diner.scene",
+        "Urn + SeparatePlacesAutoCooker MachineName=Urn\n  Mugs + PlaceGroup\n");
+    ExpectError([&] { Build(); }, "KitchenBalanceConfig_Diner.xml:2: Mugs has fewer places");
 }
 
 TEST_F(BuiltContent, ReachesPlayersThroughTheWeb) {

@@ -85,20 +85,31 @@ void CheckDishes(const std::vector<Engine::Owned<Engine::Object>>& kitchen, cons
 
     auto aliases = std::make_shared<std::vector<AliasInfo>>();
     std::vector<std::string> places;
-    ForRows(configs, "Balance/KitchenBalanceConfig_" + restaurant + ".xml", "//aliases/alias",
-            [&](Engine::XmlNode row, const std::string& place) {
-                AliasInfo& alias = aliases->emplace_back();
-                alias.Name = row.Attribute("name").value_or("");
-                for (Engine::XmlNode food : row.Children())
-                    alias.Foods.push_back({std::string(food.Attribute("name").value_or(""))});
-                places.push_back(place);
-            });
+    const std::string config = "Balance/KitchenBalanceConfig_" + restaurant + ".xml";
+    ForRows(configs, config, "//aliases/alias", [&](Engine::XmlNode row, const std::string& place) {
+        AliasInfo& alias = aliases->emplace_back();
+        alias.Name = row.Attribute("name").value_or("");
+        for (Engine::XmlNode food : row.Children())
+            alias.Foods.push_back({std::string(food.Attribute("name").value_or(""))});
+        places.push_back(place);
+    });
 
     DishSearch search(std::move(cooking), std::move(dishes), aliases);
     for (const auto& root : kitchen)
-        for (const auto& machine : root->AllBelow<Zadodir::KitchenMechanic>(Engine::Inactive::Include))
+        for (const auto& machine : root->AllBelow<Zadodir::KitchenMechanic>(Engine::Inactive::Include)) {
             ForEachHeld<FoodModel>(machine->GetType(), dynamic_cast<const void*>(machine.Get()),
                                    [&](const FoodModel& food) { search.AddFood(food); });
+            for (const auto& group :
+                 machine->Owner().AllBelow<Zadodir::PlaceGroup>(Engine::Inactive::Include)) {
+                if (group->UseAllPlaces) continue;
+                const std::string larger =
+                    Engine::Format("//upgrade[@name=//machine[@name='{0}']/@upgrade]/level[@portions>{1}]",
+                                   machine->MachineName.Name, group->AllPlaces.size());
+                ForRows(configs, config, larger, [&](Engine::XmlNode, const std::string& place) {
+                    Engine::Console::Error(place + ": " + group->Owner().Name() + " has fewer places");
+                });
+            }
+        }
     for (size_t i = 0; i < aliases->size(); ++i) {
         Foods dish;
         for (const auto& food : (*aliases)[i].Foods) dish.emplace_back(food.Name);

@@ -246,11 +246,23 @@ public:
         ForRows("Main/BlogConfig.xml", "//dish_name", [&](XmlNode row, const auto& place) {
             const std::string restaurant = Value(row, "restaurant"), dish = Value(row, "alias_to_show");
             const std::string text = "Restaurants." + restaurant + "." + Value(row, "locale_id");
-            bool isThere = false;
-            ForRows("Balance/KitchenBalanceConfig_" + restaurant + ".xml", "//aliases/alias",
-                    [&](XmlNode alias, const auto&) { isThere |= Value(alias, "name") == dish; });
-            if (!isThere) Tell(place, restaurant + " has no dish " + dish);
+            CheckHas(restaurant, "alias", dish, place);
             if (!_known.TextIds.contains(text)) Tell(place, "there is no text \"" + text + "\"");
+        });
+    }
+
+    void CheckLessons() {
+        const char* config = "Tutorials/TutorialsConfig.xml";
+        ForRows(config, "//tutorial[@machine]", [&](XmlNode row, const auto& place) {
+            const std::string restaurant = Value(row, "restaurant");
+            CheckHas(restaurant, "machine", Value(row, "machine"), place);
+            CheckHas(restaurant, "alias", Value(row, "dish"), place);
+            const std::string others = Engine::Format(
+                "//tutorial[@scene_type='Kitchen'][@restaurant='{0}'][@level='{1}'][@name!='{2}']",
+                restaurant, Value(row, "level"), Value(row, "name"));
+            ForRows(config, others, [&](XmlNode other, const auto&) {
+                Tell(place, "the same level has the lesson " + Value(other, "name"));
+            });
         });
     }
 
@@ -291,6 +303,13 @@ public:
     std::string Mistakes;
 
 private:
+    void CheckHas(const std::string& restaurant, const std::string& kind, const std::string& name,
+                  const std::string& place) {
+        bool isThere = false;
+        ForRows("Balance/KitchenBalanceConfig_" + restaurant + ".xml", "//" + kind + "[@name='" + name + "']",
+                [&](XmlNode, const auto&) { isThere = true; });
+        if (!isThere) Tell(place, restaurant + " has no " + kind + " " + name);
+    }
     void Tell(const std::string& place, const std::string& mistake) {
         Mistakes += (Mistakes.empty() ? "" : "\n") + place + ": " + mistake;
     }
@@ -345,6 +364,7 @@ std::string CheckNames(const fs::path& content, const ConfigFiles& configs, cons
     check.CheckFoods();
     check.CheckAdverts();
     check.CheckBlog();
+    check.CheckLessons();
     check.CheckNamed();
     check.CheckFees(content / "data" / "feedata_ali.xml");
     for (const char* folder : {"scenes", "templates"})
