@@ -2,6 +2,7 @@
 
 #include "game/kitchen/places/AnimationKitchenUtils.h"
 #include "game/kitchen/places/TapListener.h"
+#include "game/kitchen/upgrades/UpgradeLooks.h"
 #include "game/kitchen/views/FoodProviderView.h"
 #include "game/meta/upgrades/UpgradeManager.h"
 
@@ -44,6 +45,7 @@ void FoodProvider::SetupView() {
         auto upgrades = UpgradeManager::Instance();
         _upgradeLevel = upgrades ? upgrades->GetCurrentUpgradeLevel(_upgradeName) : 0;
         isShown = upgrades && upgrades->IsUpgradeOpened(_upgradeName);
+        if (const auto glow = Owner().GetBelow<UpgradeEffect>()) glow->Upgrade.Name = _upgradeName;
     }
     if (!isShown) SetActive(false);
     if (ViewRoot) ViewRoot->Setup(isShown, *this);

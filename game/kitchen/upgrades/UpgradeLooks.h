@@ -121,6 +121,7 @@ class UpgradeEffect final : public UpgradeLook {
 public:
     std::vector<int32_t> Levels;
 
+    int RunOrder() const override { return 300; }  // after the machines, which tell each box its upgrade
     void Init(KitchenStarter&) override;
     static void Describe(Engine::Fields<UpgradeEffect>& f);
 
