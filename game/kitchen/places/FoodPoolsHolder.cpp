@@ -1,6 +1,7 @@
 #include "game/kitchen/places/FoodPoolsHolder.h"
 
 #include "game/kitchen/food/FoodInfo.h"
+#include "game/kitchen/food/ObjectFoodViews.h"
 
 namespace Zadodir {
 
@@ -41,9 +42,13 @@ void FoodPoolsHolder::InitByObjects(const std::vector<Ref<FoodController>>& food
 }
 
 Ref<FoodController> FoodPoolsHolder::GetFood(const std::string& foodName, Ref<Engine::Object> receiver) {
-    auto pool = _pools.find(foodName);
-    if (pool == _pools.end()) throw Engine::Error("The kitchen has no food " + foodName);
-    Ref<FoodController> food = pool->second->GetItem(receiver);
+    if (!_pools.contains(foodName)) {
+        Engine::Object& plain = *Engine::Object::Create(foodName, &Owner());
+        plain.Add<EmptyFoodView>();
+        plain.Add<FoodController>().Food.Name = foodName;
+        InitByObjects({plain.Get<FoodController>()}, _getUpgradeLevel);
+    }
+    Ref<FoodController> food = _pools.at(foodName)->GetItem(receiver);
     food->GetUpgradeLevel = _getUpgradeLevel;
     return food;
 }

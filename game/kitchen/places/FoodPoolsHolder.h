@@ -15,7 +15,7 @@ class IFoodPool : public Engine::Component {
 public:
     using Foods = std::vector<Engine::Ref<FoodController>>;
 
-    // Takes an object from the food's pool. Throws if the food has no pool.
+    // Takes an object from the food's pool. A food without a template has no picture.
     virtual Engine::Ref<FoodController> GetFood(const std::string& foodName,
                                                 Engine::Ref<Engine::Object> receiver) = 0;
     Engine::Ref<FoodController> GetFood(const FoodModel& food, Engine::Ref<Engine::Object> receiver) {

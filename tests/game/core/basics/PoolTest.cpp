@@ -105,7 +105,6 @@ TEST_F(OfPool, AKitchenHasEnoughOfEachFood) {
         EXPECT_EQ(dish[1]->Food.Name, "Egg_Ready");
     }
     EXPECT_EQ(taken[1]->GetUpgradeLevel("pan"), 4);
-    EXPECT_THROW(foods.GetFood(std::string("Soup"), &Place), Engine::Error);
 
     AliasInfo breakfast{"Breakfast", {{"Egg_Ready"}, {"Soup"}}};
     auto models = foods.FoodModels(&breakfast);
@@ -114,6 +113,8 @@ TEST_F(OfPool, AKitchenHasEnoughOfEachFood) {
     EXPECT_TRUE(models[1].IsEmpty());
     EXPECT_TRUE(Console.Has("Soup have no foodModel"));
     EXPECT_TRUE(foods.FoodModels(nullptr).empty());
+    foods.GetFood(std::string("Soup"), &Place)->ShowFood({});
+    EXPECT_FALSE(Console.Has("Can't display food")) << "a food without a template has no picture";
     EXPECT_THROW(foods.InitByObjects({Food("Plate")}, {}), Engine::Error);
 }
 
