@@ -28,6 +28,7 @@
 #include "game/meta/upgrades/UpgradesController.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/UiManager.h"
+#include "game/ui/widgets/TapGuard.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 
@@ -88,9 +89,11 @@ void StartLevelWindow::SetupFromKitchen() {
     auto level = KitchenLevelManager::Instance();
     if (!process || !level) return;
     SetupWinFlag(process->IsWinLevel());
-    // Taps that were meant for the kitchen could otherwise close the window.
+    // Taps that were meant for the kitchen could otherwise close the window or press its buttons.
     Controller()->BackgroundHide = false;
     Setup();
+    for (const Ref<ButtonWrapper>& button : {UpgradeButton, Controller()->HideButton})
+        if (button) button->Owner().GetOrAdd<TapGuard>()->IgnoreTaps();
     _hideAction = {level.Get(), &KitchenLevelManager::ExitLevel};
     Controller()->Hidden().Then([self = Ref<StartLevelWindow>(this)] {
         if (self) self->_hideAction();

@@ -8,17 +8,23 @@
 namespace Zadodir {
 
 void TapGuard::Enabled() {
-    _shownSince = Engine::Clock::Current().RealTime();
+    _shownSince = _guardedSince = Engine::Clock::Current().RealTime();
+    _lastIgnored = -1;
 }
 
 void TapGuard::IgnoreTaps(double seconds) {
-    _ignoresUntil = Engine::Clock::Current().RealTime() + seconds;
+    _guardedSince = Engine::Clock::Current().RealTime();
+    _ignoresUntil = _guardedSince + seconds;
 }
 
-bool TapGuard::LetsThrough() const {
+bool TapGuard::LetsThrough() {
     const double now = Engine::Clock::Current().RealTime();
-    if (now < _ignoresUntil) return false;
-    return now - _shownSince >= TimeToSeeThePrice || !(GuardsAnything || CostsGems());
+    const bool isHidden = now - _shownSince < TimeToSeeThePrice && (GuardsAnything || CostsGems());
+    const bool isBurst =
+        _lastIgnored >= _guardedSince && now - _lastIgnored < Pause && now - _guardedSince < LongestBurst;
+    if (now >= _ignoresUntil && !isHidden && !isBurst) return true;
+    _lastIgnored = now;
+    return false;
 }
 
 bool TapGuard::CostsGems() const {

@@ -1,6 +1,7 @@
 // Prevents taps by mistake: a button that shows a price in gems ignores taps just after it has appeared, as
 // they may have been meant for something else. Each ButtonWrapper has a TapGuard. With GuardsAnything it also
-// guards a button that is free or costs money.
+// guards a button that is free or costs money. Who goes on tapping, without a pause, is still busy with what was there
+// before: these taps are ignored, too, for up to two seconds.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -13,7 +14,7 @@ public:
 
     bool GuardsAnything = false;
 
-    bool LetsThrough() const;
+    bool LetsThrough();
     // The button, even a free one, ignores all taps for this many real seconds from now on.
     void IgnoreTaps(double seconds = TimeToSeeThePrice);
 
@@ -22,9 +23,11 @@ public:
     void Enabled() override;
 
 private:
+    static constexpr double Pause = 0.4, LongestBurst = 2;
+
     bool CostsGems() const;
 
-    double _shownSince = 0, _ignoresUntil = 0;
+    double _shownSince = 0, _ignoresUntil = 0, _guardedSince = 0, _lastIgnored = -1;
 };
 
 }  // namespace Zadodir

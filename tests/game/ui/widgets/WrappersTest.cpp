@@ -16,6 +16,7 @@
 #include "game/ui/widgets/CameraWrapper.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/widgets/SpriteWrapper.h"
+#include "game/ui/widgets/TapGuard.h"
 #include "game/ui/widgets/TextFormatHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/widgets/ToggleWrapper.h"
@@ -94,6 +95,30 @@ TEST_F(OfWrapper, AButtonTakesNoGemsBeforeItsPriceCanHaveBeenSeen) {
     Engine::ConsoleCapture withoutPictures;
     price->SetText(std::string(TextFormatHelper::Hard) + " 6");
     EXPECT_EQ(tapTwice(), "paid ");
+}
+
+// Whoever taps in the kitchen goes on for a moment after a window has opened there.
+TEST_F(OfWrapper, AGuardedButtonWaitsForTheEndOfABurstOfTaps) {
+    const Ref<Engine::Object> button = &PlaceImage("back", nullptr, {}, {300, 100})->Owner();
+    button->Add<Engine::Button>();
+    button->Add<ButtonWrapper>().AddListener(Hear("pressed"));
+    button->GetOrAdd<TapGuard>()->GuardsAnything = true;
+    const auto tap = [&](int times) {
+        Heard.clear();
+        button->SetActive(false);
+        Frames();
+        button->SetActive(true);
+        for (int i = 0; i < times; ++i) {
+            Frames(15);
+            Tap({0, 0});
+        }
+        return Heard;
+    };
+    EXPECT_EQ(tap(5), "");
+    Frames(40);
+    Tap({0, 0});
+    EXPECT_EQ(Heard, "pressed ");
+    EXPECT_NE(tap(12), "") << "a burst without end is meant for the button";
 }
 
 TEST_F(OfWrapper, AToggleTellsItsNewState) {
