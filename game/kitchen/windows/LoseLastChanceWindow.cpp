@@ -111,6 +111,7 @@ void LoseBoosterWindow::SetupByBooster(Zadodir::BoosterType boosterType, const C
     if (BoostView) BoostView->SetupDefaultView(boosterType);
     if (Brings) Brings->SetupText(WhatComesOf(boosterType));
     RefreshLabel();
+    ListenToAmount(true);
     SetInteractable(BoosterButton, true);
     BoosterButton->RemoveAllAndAddListener({this, [this, action] { OnBoosterClick(action); }});
 }

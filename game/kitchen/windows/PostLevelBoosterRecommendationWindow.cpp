@@ -5,6 +5,7 @@
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/boosters/BoosterView.h"
 #include "game/kitchen/level/LevelProcessManager.h"
+#include "game/messages/LevelEvents.h"
 #include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {
@@ -20,13 +21,9 @@ void Self::Describe(Engine::Fields<PostLevelBoosterRecommendationWindow>& f) {
 }
 
 void Self::InitForBooster(BoosterType type) {
-    auto boosters = BoosterManager::Instance();
-    if (!boosters) return;
     _type = type;
-    const bool owns = boosters->HasBooster(type);
-    UseButton->Owner().SetActive(owns);
-    BuyButton->Owner().SetActive(!owns);
-    BoosterAmount->SetActive(!owns);
+    ShowButton();
+    _subscriptions.When<Booster_AmountChanged>(this, &Self::ShowButton);
     BoosterAnimationView->SetupDefaultView(type);
     BuyButton->RemoveAllAndAddListener({this, &Self::OnBuy});
     UseButton->RemoveAllAndAddListener({this, &Self::OnUse});
@@ -36,20 +33,22 @@ void Self::InitForBooster(BoosterType type) {
     });
 }
 
+void Self::ShowButton() {
+    auto boosters = BoosterManager::Instance();
+    const bool owns = boosters && boosters->HasBooster(_type);
+    UseButton->Owner().SetActive(owns);
+    BuyButton->Owner().SetActive(!owns);
+    BoosterAmount->SetActive(!owns);
+}
+
 void Self::DeInitWindow() {
     UseButton->RemoveAllListeners();
     BuyButton->RemoveAllListeners();
     _boostShown.Kill();
 }
 
-// Opens BoosterWindow, and sets this window up again when it returns.
 void Self::OnBuy() {
-    auto boosters = BoosterManager::Instance();
-    if (!boosters) return;
-    Controller()->Shown().Then([self = Ref<Self>(this)] {
-        if (self) self->InitForBooster(self->_type);
-    });
-    boosters->ShowBoosterWindow(_type, false);
+    if (auto boosters = BoosterManager::Instance()) boosters->ShowBoosterWindow(_type, false);
 }
 
 void Self::OnUse() {

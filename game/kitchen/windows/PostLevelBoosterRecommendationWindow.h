@@ -22,6 +22,7 @@ public:
     static void Describe(Engine::Fields<PostLevelBoosterRecommendationWindow>& f);
 
 private:
+    void ShowButton();
     void OnBuy();
     void OnUse();
     void LoseLevel();
