@@ -335,6 +335,7 @@ void LoseLastChanceWindow::InitLoseByVisitor() {
 }
 
 void LoseLastChanceWindow::GoBack() {
+    if (!GiveUpButton->Button()->IsInteractable()) return;  // a booster is being used
     if (!Question || Question->IsActiveSelf()) return OnGiveUp();
     Question->SetActive(true);
 }
