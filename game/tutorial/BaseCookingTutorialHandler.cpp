@@ -118,6 +118,7 @@ Promise<> BaseCookingTutorialHandler::SpawnVisitors(std::vector<CookingTutorialV
         return Engine::Error(message);
     };
     if (visitors.empty()) return Promise<>::Rejected(fail("visitors is empty"));
+    if (IsActiveOtherTutorial()) return Promise<>::Rejected(Engine::Error("another tutorial has its guests"));
     Promise<> seated;
     const auto seat = [this, visitors, seated, fail] {
         Run(ContinueUnlessBegun());
@@ -175,6 +176,7 @@ void BaseCookingTutorialHandler::TeachTap(const Ref<BaseCookingPlace>& place,
 // ---- Food --------------------------------------------------------------------------------------------
 
 bool BaseCookingTutorialHandler::TrySpawnFoods(const std::vector<TutorialSpawnFoodInfo>& foods) {
+    if (IsActiveOtherTutorial()) return false;
     for (const TutorialSpawnFoodInfo& info : foods) {
         // Once the place has been freed, the end of the tutorial doesn't free it again.
         if (!Contains(_spawnedFoods, info.FoodPlace, &TutorialSpawnFoodInfo::FoodPlace))

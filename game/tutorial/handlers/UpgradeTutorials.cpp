@@ -127,7 +127,8 @@ void FirstUpgrade_KitchenTutorialHandler::InitTutorial() {
     const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     const bool isNew =
         upgrades && upgrades->GetCurrentUpgradeLevel(FirstUpgradeTutorialHandler::UpgradeName) >= 1;
-    if (!eggs || !isNew || eggs->CookingPlaces->FryPlaces.size() < 2) return;
+    // Another tutorial needs its guests, whom this one would send away.
+    if (!eggs || !isNew || IsActiveOtherTutorial() || eggs->CookingPlaces->FryPlaces.size() < 2) return;
     WhenDone(FinishVisitors(), [=, this] {
         Run(ContinueUnlessBegun());
         if (!TryStartStep(0, At(eggs->CookingFoodProvider))) return;
