@@ -212,8 +212,10 @@ void PremiumImprovementTutorialHandler::Init() {
             for (const Ref<ImprovementVariantButton>& item : window->Items())
                 if (!premium && item->ImprovementVariant() && item->ImprovementVariant()->IsPremium())
                     premium = item;
-        if (!TryStartStep(2, At(window ? window->Accept : nullptr)) && !TryStartStep(1, At(premium)))
-            TryCompleteTutorial(false);
+        if (TryStartStep(2, At(window ? window->Accept : nullptr))) return;
+        if (!TryStartStep(1, At(premium))) return void(TryCompleteTutorial(false));
+        // The present is chosen for the player, as this step takes no tap on it.
+        if (premium) premium->OnClick().Fire();
     });
     When<ImprovementChanged>([this](const ImprovementChanged& e) {
         if (e.Name != ImprovementName) return;
