@@ -124,8 +124,12 @@ void FirstTaskTutorialHandler::ShowCard() {
 
 void FirstTask1TutorialHandler::ShowCard() {
     AfterReal(Delay, {this, [this] {
-                          const auto cards = Cards();
-                          if (cards.empty()) return void(TryStartStep(3));
+                          auto cards = Cards();
+                          std::erase_if(cards, [](const Ref<TaskItem>& card) {
+                              return !card->PerformTaskButton->Owner().IsActiveSelf();
+                          });
+                          if (!CanStartStep(3)) return;
+                          if (cards.empty()) return SkipTutorial();  // no task can be paid
                           const Engine::Object& last = cards.back()->Owner();
                           if (const auto list = last.GetAbove<Engine::ScrollView>())
                               list->ScrollTo(last.LocalRect(), last);
