@@ -47,14 +47,15 @@ int64_t ServerClock::Advance(int64_t ticks) {
     const int64_t last = std::max(NumberAt(kept, "last"), earliest);
     const auto running = static_cast<int64_t>(Clock::Current().RealTime() * Engine::TicksPerSecond);
     const bool isStart = !_atZero;
+    int64_t now = isStart ? last : std::max(*_atZero + running, last);
+    _atZero = now - running;
+    if (!isStart && ticks == 0 && now - last < WriteInterval) return now;
+
     const Uptime uptime;
-    int64_t now = last;
-    if (!isStart) {
-        now = std::max(*_atZero + running, last);
-    } else if (!uptime.Start.empty() && TextAt(kept, "start") == uptime.Start) {
+    if (isStart && !uptime.Start.empty() && TextAt(kept, "start") == uptime.Start) {
         now +=
             static_cast<int64_t>((uptime.Seconds - Need(kept, "uptime").AsNumber()) * Engine::TicksPerSecond);
-    } else if (const int64_t device = Clock::Current().UtcTicks(); device >= earliest) {
+    } else if (const int64_t device = Clock::Current().UtcTicks(); isStart && device >= earliest) {
         // A date that is behind still tells how much time has passed, unless it was changed again.
         const int64_t passed = device + NumberAt(kept, "ahead") - last;
         now = device > last ? device : last + (passed > 0 && passed < LongestAbsence ? passed : 0);
@@ -62,12 +63,10 @@ int64_t ServerClock::Advance(int64_t ticks) {
     }
     now += ticks;
     _atZero = now - running;
-    if (isStart || ticks > 0 || now - last >= WriteInterval) {
-        kept["last"] = now;
-        kept["start"] = uptime.Start;
-        kept["uptime"] = uptime.Seconds;
-        CloudFolder::Write("clock", "servers", kept);
-    }
+    kept["last"] = now;
+    kept["start"] = uptime.Start;
+    kept["uptime"] = uptime.Seconds;
+    CloudFolder::Write("clock", "servers", kept);
     return now;
 }
 
