@@ -37,7 +37,7 @@ public:
     void Hide(bool force = false);
     void HideWhenSeen();            // hides now, or when the window reappears from under another one
     void CommonHide();              // called by the close buttons, and by a tap beside the window
-    void DelayedShow(float delay);  // in seconds
+    void DelayedShow(float delay);  // in seconds. The game doesn't use it yet.
     void Suspend();                 // hides the window while another one covers it; it stays open
     void WakeUp();
     void Kill();          // hides at once, without resolving Hidden or calling the window's DeInit
