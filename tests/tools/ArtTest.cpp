@@ -64,9 +64,10 @@ TEST(ArtList, OneLineMakesAFamilyAndStylesCanBeOverruled) {
                                   "names hues red blue\n"
                                   "key-{hues white}-small = key {} 40x40 outline 2\n"
                                   "bundle other\n"
-                                  "x = box red 9x9  # the last one"}},
+                                  "x = box red 9x9  # the last one\n"
+                                  "bar = box red 80x64 round 32 shine 8 slice"}},
                                 "");
-    ASSERT_EQ(recipes.size(), 4u);
+    ASSERT_EQ(recipes.size(), 5u);
     EXPECT_EQ(recipes[1].Name, "key-blue-small");
     EXPECT_EQ(recipes[2].Name, "key-white-small");
     EXPECT_EQ(recipes[1].Bundle, "ui");
@@ -74,6 +75,7 @@ TEST(ArtList, OneLineMakesAFamilyAndStylesCanBeOverruled) {
     EXPECT_THAT(*recipes[1].Slice, ElementsAre(10, 16, 10, 10));
     EXPECT_EQ(recipes[0].Layers[0].Dark->R, 0.2f);
     EXPECT_EQ(recipes[3].Bundle, "other");
+    EXPECT_THAT(*recipes[4].Slice, ElementsAre(34, 27, 34, 35)) << "its round ends meet";
 }
 
 TEST(Painter, AButtonKeepsItsSizeAndSinksByItsStep) {

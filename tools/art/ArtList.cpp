@@ -212,6 +212,12 @@ private:
         return names;
     }
 
+    // Round ends may meet. Then their borders leave a middle that can be stretched.
+    static void LeaveMiddle(float& low, float& high, float size) {
+        const float over = std::max(low + high + 2 - size, 0.f) / 2;
+        low -= over, high -= over;
+    }
+
     void AddLayer(Recipe& recipe, const Words& words, bool head) {
         _recipe = &recipe;
         _layer = {};
@@ -235,6 +241,8 @@ private:
             recipe.Slice = {
                 std::max(r[0], r[3]) + 2, std::max(r[2], r[3]) + step + 2, std::max(r[1], r[2]) + 2,
                 std::max(r[0], r[1]) + std::max(_layer.Shine.Width, _layer.Pressed ? step : 0) + 2};
+            LeaveMiddle((*recipe.Slice)[0], (*recipe.Slice)[2], _layer.Size.X);
+            LeaveMiddle((*recipe.Slice)[1], (*recipe.Slice)[3], _layer.Size.Y);
         }
         recipe.Layers.push_back(_layer);
     }
