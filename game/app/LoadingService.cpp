@@ -59,9 +59,10 @@ void LoadingService::LoadScene(const std::string& targetSceneName) {
     LoadOrEnqueue(target, Controller().GetLoading(target), Controller().GetCommon(target));
 }
 
-void LoadingService::LoadEpisode(const std::string& targetSceneName) {
+void LoadingService::LoadEpisode(const std::string& targetSceneName, Engine::Callback<> onDownloaded) {
     SceneName target = Controller().GetScene(targetSceneName);
-    LoadOrEnqueue(target, Controller().GetScene(EpisodeLoadingScene), Controller().GetCommon(target));
+    LoadOrEnqueue(target, Controller().GetScene(EpisodeLoadingScene), Controller().GetCommon(target),
+                  std::move(onDownloaded));
 }
 
 void LoadingService::GoEntryPoint(bool force) {
@@ -74,12 +75,12 @@ void LoadingService::ReloadScene() {
     LoadOrEnqueue(target, Controller().GetLoading(target), Controller().GetCommon(target));
 }
 
-void LoadingService::LoadOrEnqueue(const SceneName& target, const SceneName& loading,
-                                   const SceneName& common) {
+void LoadingService::LoadOrEnqueue(const SceneName& target, const SceneName& loading, const SceneName& common,
+                                   Engine::Callback<> onDownloaded) {
     if (LoadingInProcess())
-        _loadingQueue.push_back({target, loading, common});
+        _loadingQueue.push_back({target, loading, common, std::move(onDownloaded)});
     else
-        LoadScene(target, loading, common);
+        LoadScene(target, loading, common, std::move(onDownloaded));
 }
 
 // If the target of a request is invalid, continues with the next request.
@@ -87,13 +88,14 @@ void LoadingService::TryLoadFromQueue() {
     while (!LoadingInProcess() && !_loadingQueue.empty()) {
         Request next = _loadingQueue.front();
         _loadingQueue.pop_front();
-        LoadScene(next.Target, next.Loading, next.Common);
+        LoadScene(next.Target, next.Loading, next.Common, next.OnDownloaded);
     }
 }
 
 // ---- Switching scenes --------------------------------------------------------------------------------
 
-void LoadingService::LoadScene(const SceneName& target, const SceneName& loading, const SceneName& common) {
+void LoadingService::LoadScene(const SceneName& target, const SceneName& loading, const SceneName& common,
+                               Engine::Callback<> onDownloaded) {
     if (!target.IsValid())
         return Log::TraceErrorFormat(GameLogTag::LoadingService, "LoadScene: target scene '{0}' is invalid!",
                                      target.Value);
@@ -106,8 +108,8 @@ void LoadingService::LoadScene(const SceneName& target, const SceneName& loading
     _lastTargetScene = target;
     State state = std::make_shared<LoadingSceneState>(target, _batchLoader);
     _loadingSceneState = state;
-    Engine::TaskHandle started =
-        Tarvik::EngineContext::Instance().Run(RunSwitch({target, loading, common}, state));
+    Engine::TaskHandle started = Tarvik::EngineContext::Instance().Run(
+        RunSwitch({target, loading, common, std::move(onDownloaded)}, state));
     if (IsCurrent(state)) _switch = started;
 }
 
@@ -139,6 +141,7 @@ Task LoadingService::Switch(Request request, State state) {
     EventManager::Unsubscribe<Loading_BundleProgressChange>(this,
                                                             &LoadingService::OnLoadingBundleProgressChange);
     UpdateBundlesProgress(1);
+    request.OnDownloaded();
 
     co_await PrepareContent(request.Target);
     co_await Seconds(0.1f);

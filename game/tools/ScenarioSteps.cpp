@@ -67,7 +67,7 @@ static void SwitchNetwork(const Words& words) {
     Engine::Device::Current().Network =
         isOff ? Engine::Reachability::None : Engine::Reachability::LocalNetwork;
     none.reset();
-    if (!isOff) return;
+    if (words[0] == "on") return;
     none.emplace(Engine::HttpClient::Current());
     Engine::Runtime::Current().AtEnd([] { none.reset(); });
 }

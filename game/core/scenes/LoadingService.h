@@ -55,14 +55,17 @@ public:
     // ---- Requests. A scene that no bundle lists is logged and not opened
     void LoadScene(const std::string& targetSceneName);
     void LoadRoomScene(const std::string& episodeName) { LoadScene(RoomScenePrefix + episodeName); }
-    // Like `LoadScene`, but shows the loading scene "Episode_Loading".
-    void LoadEpisode(const std::string& targetSceneName);
+    // Like `LoadScene`, but shows the loading scene "Episode_Loading". `onDownloaded` is called when the device has all
+    // that the scene needs.
+    void LoadEpisode(const std::string& targetSceneName, Engine::Callback<> onDownloaded = {});
     void GoToStart() { LoadScene(StartScene); }
     void GoEntryPoint(bool force);  // with `force` it ends a running scene switch instead of waiting for it
     void ReloadScene();
 
-    void LoadOrEnqueue(const SceneName& target, const SceneName& loading, const SceneName& common);
-    void LoadScene(const SceneName& target, const SceneName& loading, const SceneName& common);
+    void LoadOrEnqueue(const SceneName& target, const SceneName& loading, const SceneName& common,
+                       Engine::Callback<> onDownloaded = {});
+    void LoadScene(const SceneName& target, const SceneName& loading, const SceneName& common,
+                   Engine::Callback<> onDownloaded = {});
 
     void ResetState();
     // Resolves when the game may go on. Never resolves if an update is required.
@@ -77,6 +80,7 @@ public:
 private:
     struct Request {
         SceneName Target, Loading, Common;
+        Engine::Callback<> OnDownloaded;
     };
     using State = std::shared_ptr<LoadingSceneState>;
 

@@ -117,19 +117,23 @@ void EpisodesManager::DisableEpisodeAttention(const std::string& episodeName) {
 
 // ---- Scenes ------------------------------------------------------------------------------------------
 
-// Once it is open, the game begins in the new restaurant. So it stays closed as long as its room can't be downloaded.
-static bool CanDownload(const std::string& episodeName) {
+static bool IsOnDevice(const std::string& episodeName) {
     const SceneController& scenes = GameState::Instance().Get<SceneController>();
     const SceneName room = scenes.GetRoomScene(episodeName);
-    return Engine::Device::Current().IsOnline() ||
-           LoadingBundlesComposer(room, scenes.GetLoading(room)).IsOnDevice();
+    return LoadingBundlesComposer(room, scenes.GetLoading(room)).IsOnDevice();
 }
 
 void EpisodesManager::UnlockEpisode(const std::string& episodeName) {
     if (!CanUseUnlockToken()) return;
-    if (!CanDownload(episodeName))
+    const std::string room = LoadingService::RoomScenePrefix + episodeName;
+    if (IsOnDevice(episodeName)) {
+        if (Progress().UnlockEpisode(episodeName)) LoadEpisode(room);
+        return;
+    }
+    if (!Engine::Device::Current().IsOnline())
         return CommonWindowsHelper::ShowErrorWindow(ErrorWindowType::NetworkUnavailable);
-    if (Progress().UnlockEpisode(episodeName)) LoadEpisode(LoadingService::RoomScenePrefix + episodeName);
+    // Once it is open, the game begins in the new restaurant. So it stays closed until its room is downloaded.
+    LoadEpisode(room, [episodeName] { Progress().UnlockEpisode(episodeName); });
 }
 
 bool EpisodesManager::IsHere(const std::string& episodeName) {
@@ -143,9 +147,9 @@ void EpisodesManager::StartEpisode(const std::string& episodeName) {
     LoadEpisode(GameState::Instance().Get<SceneController>().GetRoomScene(episodeName).Value);
 }
 
-void EpisodesManager::LoadEpisode(const std::string& sceneName) {
+void EpisodesManager::LoadEpisode(const std::string& sceneName, Engine::Callback<> onDownloaded) {
     LoadingService& loading = BrothwickContext::Instance().LoadingService();
-    if (!loading.LoadingInProcess()) loading.LoadEpisode(sceneName);
+    if (!loading.LoadingInProcess()) loading.LoadEpisode(sceneName, std::move(onDownloaded));
 }
 
 void EpisodesManager::ShowEpisodesWindow() {

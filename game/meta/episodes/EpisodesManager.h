@@ -42,7 +42,8 @@ public:
     void UnlockEpisode(const std::string& episodeName);  // spends the token and opens the room
     static bool IsHere(const std::string& episodeName);  // true if the player is in this restaurant's room
     void StartEpisode(const std::string& episodeName);
-    void LoadEpisode(const std::string& sceneName);  // does nothing while a scene is being loaded
+    // Does nothing while a scene is being loaded. `onDownloaded` is as in `LoadingService`.
+    void LoadEpisode(const std::string& sceneName, Engine::Callback<> onDownloaded = {});
     void ShowEpisodesWindow();
 
     // ---- Pictures. A missing picture is null.
