@@ -3,7 +3,6 @@
 #include "framework/events/EventManager.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
-#include "game/core/time/PauseController.h"
 #include "game/kitchen/balance/AutobalanceManager.h"
 #include "game/kitchen/balance/DifficultyIntegralController.h"
 #include "game/kitchen/boosters/BoosterManager.h"
@@ -169,11 +168,8 @@ void LevelProcessManager::UpdateTypeProgress() {
 }
 
 void LevelProcessManager::OnAppFocus(bool focus) {
-    if (focus || !_isLevelActive || TutorialsManager::IsAnyActive()) return;
-    // The game may be paused without a window: a broken limit is first shown in a spotlight, and its window opens a
-    // moment later.
-    auto pause = PauseController::Instance();
-    if (!CommonWindowsHelper::HasAnyWindows() && !(pause && pause->IsPaused())) ShowPauseWindow();
+    if (!focus && _isLevelActive && !TutorialsManager::IsAnyActive() && !CommonWindowsHelper::HasAnyWindows())
+        ShowPauseWindow();
 }
 
 void LevelProcessManager::ShowPauseWindow() {
