@@ -23,6 +23,7 @@
 #include "game/meta/episodes/NextLevelButton.h"
 #include "game/tutorial/CustomTutorialViews.h"
 #include "game/tutorial/TutorialsManager.h"
+#include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
 
@@ -74,7 +75,13 @@ void LastChanceTutorialHandler::ShowLastChance() {
 void LastChanceTutorialHandler::LeadOn() {
     When<Window_Show>([this] {
         const Ref<LoseLastChanceWindow> window = GetCurrentWindow<LoseLastChanceWindow>();
-        return window && ForceStartStep(1, At(window->BoosterButton));
+        if (!window || !ForceStartStep(1, At(window->BoosterButton))) return false;
+        // The bubble lies over the cook's words.
+        window->Reason->Owner().SetActive(false);
+        OnRelease([reason = window->Reason] {
+            if (reason) reason->Owner().SetActive(true);
+        });
+        return true;
     });
     When<Level_LastChanceBoosterUsed>([this] { TryCompleteTutorial(true); });
     When<Window_Hide>([this](const Window_Hide& e) {
