@@ -151,9 +151,11 @@ static Ref<RoomItemController> FindItem(std::string_view improvement) {
 
 void ChangeStyleTutorialHandler::Init() {
     const Ref<ImprovementManager> improvements = ImprovementManager::Instance();
-    if (!improvements || !improvements->GetImprovementState(ImprovementName) || !CanStartStep(0)) return;
+    if (!improvements || !improvements->GetImprovementState(ImprovementName) || !CanStartStep(0) || _hasBegun)
+        return;
     After(0, {this, [this] {
                   if (!TryStartStep(0)) return;
+                  _hasBegun = true;
                   WhenTapped([this] {
                       const Ref<RoomItemController> item = FindItem(ImprovementName);
                       if (CurrentStepIndex != 0 || !item || !TryStartStep(1, At(item))) return false;

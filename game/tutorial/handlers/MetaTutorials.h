@@ -48,6 +48,8 @@ protected:
 
 private:
     void ChooseLook();
+
+    bool _hasBegun = false;  // who leaves without a choice is asked again in the next visit
 };
 
 // Leads the player to the blog, and explains likes and new guests.
