@@ -242,16 +242,21 @@ void ImprovementChangeHint::Started() {
         taps->ChangeableClickedEventBus.Subscribe(this, &ImprovementChangeHint::Show);
 }
 
-// Shows the hint above the finger, as far as its parent has room.
-void ImprovementChangeHint::Show(const Engine::Vec3& position) {
+void ImprovementChangeHint::Describe(Engine::Fields<ImprovementChangeHint>& f) {
+    f.Value("least_priority", &ImprovementChangeHint::LeastPriority);
+}
+
+// Shows the hint above the finger, or below it where its parent has no room above.
+void ImprovementChangeHint::Show(const Engine::Vec3& position, int32_t priority) {
     const Ref<DefaultCamera> camera = DefaultCamera::Instance();
-    if (!camera) return;
+    if (!camera || priority < LeastPriority) return;
     Owner().SetPosition(Engine::Canvas::PlaceOver(position, camera->Owner(), Owner()));
     const Engine::Rect room = Owner().Parent()->LocalRect();
     const Engine::Vec2 size = Owner().Size(), half = size / 2, at = Owner().LocalPosition().XY();
-    Owner().SetLocalPosition(
-        {Engine::Clamp(at.X, room.Left() + half.X, room.Right() - half.X),
-         Engine::Clamp(at.Y + size.Y * 1.5f, room.Bottom() + half.Y, room.Top() - half.Y), 0});
+    const float above = at.Y + size.Y * 1.5f, below = at.Y - size.Y * 1.5f;
+    Owner().SetLocalPosition({Engine::Clamp(at.X, room.Left() + half.X, room.Right() - half.X),
+                              above + half.Y <= room.Top() ? std::max(above, room.Bottom() + half.Y) : below,
+                              0});
     Owner().SetActive(false);  // restarts its animation
     Owner().SetActive(true);
 }

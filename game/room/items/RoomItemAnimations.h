@@ -129,12 +129,14 @@ private:
 // Tells the player, after a short tap on an item with several looks, that a long press changes its look.
 class ImprovementChangeHint final : public Engine::Component {
 public:
-    static void Describe(Engine::Fields<ImprovementChangeHint>&) {}
+    int32_t LeastPriority = 0;  // items with a lower priority, such as the floor, are mostly tapped by chance
+
+    static void Describe(Engine::Fields<ImprovementChangeHint>& f);
 
     void Started() override;
 
 private:
-    void Show(const Engine::Vec3& position);
+    void Show(const Engine::Vec3& position, int32_t priority);
 };
 
 }  // namespace Zadodir

@@ -129,7 +129,7 @@ void TapProvider::PointerClicked(const Engine::Pointer& pointer) {
     for (const Ref<RoomItemTapListener>& listener : _listeners) {
         if (!listener || !listener->OnPointClick(place)) continue;
         if (!listener->LongClickLocked && listener->CanShowImprovementWindow(place))
-            ChangeableClickedEventBus.Fire(place);
+            ChangeableClickedEventBus.Fire(place, listener->Priority);
         return;
     }
 }

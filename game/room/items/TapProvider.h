@@ -57,8 +57,8 @@ public:
     Engine::Ref<Engine::Object> ListenersRoot;
     // Both events pass the point at which the press began, in world units.
     Tarvik::EventBus<Engine::Vec3> PointerUpEventBus, LongPointStartedEventBus;
-    // Fired by a short tap on an item whose look can be changed with a long press.
-    Tarvik::EventBus<Engine::Vec3> ChangeableClickedEventBus;
+    // Fired by a short tap on an item whose look can be changed with a long press; also passes the item's priority.
+    Tarvik::EventBus<Engine::Vec3, int32_t> ChangeableClickedEventBus;
     Tarvik::EventBus<> BeginDragEventBus;
 
     void Init(RoomStarter&) override;
