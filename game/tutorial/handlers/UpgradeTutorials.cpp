@@ -4,6 +4,7 @@
 #include "game/core/player/ProgressController.h"
 #include "game/kitchen/mechanics/DefaultFryingMechanic.h"
 #include "game/kitchen/windows/StartLevelWindow.h"
+#include "game/messages/RoomEvents.h"
 #include "game/messages/UpgradeEvents.h"
 #include "game/messages/WindowEvents.h"
 #include "game/meta/energy/EnergyManager.h"
@@ -147,6 +148,10 @@ void FirstUpgrade_KitchenTutorialHandler::InitTutorial() {
 // ---- Reminders ---------------------------------------------------------------------------------------
 
 void UpgradePromptTutorialHandler::Init() {
+    // One tutorial before a level is enough.
+    When<Tutorial_Complete>([this] {
+        if (WindowManager::Current().ActiveWindow<StartLevelWindow>()) DeInit();
+    });
     When<Window_Show>([this] {
         const Ref<StartLevelWindow> window = GetCurrentWindow<StartLevelWindow>();
         if (!window) return;
