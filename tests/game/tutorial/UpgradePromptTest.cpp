@@ -44,3 +44,34 @@ TEST_F(UpgradePrompts, PointAtUpgradesOnlyWhileOneCanBeBought) {
     upgrades.CompleteDelivery(Pan, "Daybreak");
     EXPECT_FALSE(begins()) << "it has come";
 }
+
+TEST_F(UpgradePrompts, ComeOnceBeforeALevel) {
+    constexpr const char *Lesson = "FirstFaileUpgrade1", *Other = "FirstFaileUpgrade2";
+    for (const char* each : {Lesson, Other})
+        Tutorials.push_back(
+            {std::string("Daybreak/") + each, "TutorialSettings\n  steps\n    - {holes=[{scale=1,1}]}\n"});
+    Configs = {{"Configs/Tutorials/TutorialsConfig.xml",
+                "<root><tutorials><tutorial name='FirstFaileUpgrade1' restaurant='Daybreak'/>"
+                "<tutorial name='FirstFaileUpgrade2' restaurant='Daybreak'/></tutorials></root>"},
+               {"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
+                "<root><kitchen name='Daybreak'><upgrades><upgrade name='Pan'><level/>"
+                "<level price_soft='0' recom_level='0'/></upgrade></upgrades>"
+                "<levels><level><target type='dish' count='1'/></level></levels></kitchen></root>"}};
+    const Engine::ConsoleCapture withoutOtherWindows;
+    BeginRestaurant();
+    VelkManager& publisher = Engine::Object::Create("Publisher")->Add<VelkManager>();
+    for (const char* each : {Lesson, Other}) publisher.LoadOrSaveData(each, "1");
+    const auto begins = [&] {
+        CommonWindowsHelper::Instance()->TryShowStartLevelWindow();
+        Run(3);
+        return TutorialsManager::Instance()->IsActiveTutorial();
+    };
+    OpenRoom("");
+    EXPECT_TRUE(begins());
+    TutorialsManager::Instance()->ActiveTutorialHandler()->SkipTutorial();
+    WindowManager::Current().CurrentWindow()->Hide();
+    Run(3);
+    EXPECT_FALSE(begins());
+    OpenRoom("");
+    EXPECT_TRUE(begins()) << "the other one comes in the next scene";
+}
