@@ -182,8 +182,7 @@ void UpgradeDialogHandler::OnItemSelected(const UpgradeItem_Selected& e) {
     _lastChosenUpgrade = e.Info;
     if (e.Force) return;
     const std::string& name = e.Info->Name;
-    if (!upgrades->IsCompleteDelivery(name) && !upgrades->GetDeliveryTimeDelta(name).IsZero())
-        return SetupDialog(Event::DeliveredUpgradeItemClick, e.Info);
+    if (upgrades->IsDelivering(name)) return SetupDialog(Event::DeliveredUpgradeItemClick, e.Info);
 
     Event event = Event::Unknown;
     if (upgrades->IsMaxUpgradeLevel(name))

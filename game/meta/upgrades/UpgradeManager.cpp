@@ -71,7 +71,7 @@ void UpgradeManager::OnWindowShow(const Window_Show& e) {
         StartCheckUpgradeDeliveryTimers();
 }
 void UpgradeManager::OnUpgradeSelected(const UpgradeItem_Selected& e) {
-    if (e.Info && !IsCompleteDelivery(e.Info->Name) && GetDeliveryTimeDelta(e.Info->Name).IsZero())
+    if (e.Info && !IsCompleteDelivery(e.Info->Name) && !IsDelivering(e.Info->Name))
         CompleteDelivery(e.Info, 0);
 }
 
@@ -333,7 +333,7 @@ TimeDelta UpgradeManager::GetDeliveryTimeDelta(const std::string& upgradeName) c
     return TimeDelta::FromSpan(std::max<int64_t>(GetDeliveryTime(upgradeName) - CurrentTime(), 0));
 }
 TimeDelta UpgradeManager::GetDeliveryFullTimeDelta(const std::string& upgradeName) const {
-    if (GetDeliveryTimeDelta(upgradeName).IsZero()) return TimeDelta::Zero;
+    if (!IsDelivering(upgradeName)) return TimeDelta::Zero;
     return TimeDelta::FromSpan(GetDeliveryTime(upgradeName) -
                                Saved().GetStartDeliveryTime(upgradeName, RestaurantName()));
 }

@@ -103,6 +103,9 @@ public:
     // ---- Deliveries ----------------------------------------------------------------------------------
     // false while a delivery is running or due
     bool IsCompleteDelivery(const std::string& upgradeName) const;
+    bool IsDelivering(const std::string& upgradeName) const {  // false once the delivery is due
+        return !GetDeliveryTimeDelta(upgradeName).IsZero();
+    }
     Engine::DateTime GetDeliveryTime(const std::string& upgradeName) const;
     Tarvik::TimeDelta GetDeliveryTimeDelta(const std::string& upgradeName) const;  // the time left
     // The time from the delivery's start to its end; zero if no time is left.

@@ -51,8 +51,7 @@ void UpgradeItem::UpdateItem() {
     if (isOpen) Title->SetupText(upgrades->GetLocaleUpgradeName(Info->Name));
     LockView->Init(Info);
     LevelIndicator->Setup(Info);
-    SetActive(SpeedUpImage, !upgrades->IsCompleteDelivery(Info->Name) &&
-                                !upgrades->GetDeliveryTimeDelta(Info->Name).IsZero());
+    SetActive(SpeedUpImage, upgrades->IsDelivering(Info->Name));
     for (const Ref<UpgradeGroupIcon>& icon : UpgradeGroupIcons) icon->Init(Info);
     UpdateImage();
 }

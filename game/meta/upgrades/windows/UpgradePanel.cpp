@@ -60,11 +60,6 @@ void UpgradePanel::DeInit() {
     Info = nullptr;
 }
 
-bool UpgradePanel::IsDelivering() const {
-    return !UpgradeManager::Instance()->IsCompleteDelivery(Info->Name) &&
-           !UpgradeManager::Instance()->GetDeliveryTimeDelta(Info->Name).IsZero();
-}
-
 void UpgradePanel::UpdatePanel() {
     Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades || !Info) return;
@@ -74,7 +69,7 @@ void UpgradePanel::UpdatePanel() {
     for (const Ref<UpgradeValueView>& view : UpgradeValueViews) view->Init(Info);
     UpgradeDeliveryTimer->ForceUpdate();
 
-    const bool isMax = upgrades->IsMaxUpgradeLevel(Info->Name), delivers = IsDelivering();
+    const bool isMax = upgrades->IsMaxUpgradeLevel(Info->Name), delivers = upgrades->IsDelivering(Info->Name);
     // A second tap on the button that ends a delivery must not buy the next level.
     if (!delivers && !UpgradeButton->Owner().IsActiveSelf())
         UpgradeButton->Get<TapGuard>()->GuardsAnything = UpgradeDeliveryButtons->Owner().IsActiveSelf();
@@ -152,7 +147,8 @@ void UpgradePanel::ShowNewImage(const UpgradeManager::Sprite& sprite) {
 
 void UpgradePanel::TryBuyUpgrade() {
     Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
-    if (!upgrades || !Info || upgrades->IsMaxUpgradeLevel(Info->Name) || IsDelivering()) return;
+    if (!upgrades || !Info || upgrades->IsMaxUpgradeLevel(Info->Name) || upgrades->IsDelivering(Info->Name))
+        return;
     const CurrencyPrice price = upgrades->GetUpgradePrice(Info);
     const std::optional<CurrencyPrice> converted = upgrades->GetConvertedUpgradePrice(Info);
     if (!converted) return;

@@ -46,7 +46,6 @@ public:
     static void Describe(Engine::Fields<UpgradePanel>& f);
 
 private:
-    bool IsDelivering() const;
     void ShowPrice();
     void ShowPortions(bool isMax);
     void ShowImage(const UpgradeManager::Sprite& sprite);

@@ -32,9 +32,7 @@ bool UpgradeDeliveryPopupHandler::ShouldShow() const {
     Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
     if (!upgrades) return false;
     const UpgradeManager::Infos list = upgrades->GetDeliverableUpgrades();
-    return std::ranges::any_of(list, [&](const UpgradeManager::Info& upgrade) {
-        return upgrades->GetDeliveryTimeDelta(upgrade->Name).IsZero();
-    });
+    return std::ranges::any_of(list, [&](const auto& each) { return !upgrades->IsDelivering(each->Name); });
 }
 
 bool UpgradeDeliveryPopupHandler::TryShow() {

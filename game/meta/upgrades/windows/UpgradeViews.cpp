@@ -105,7 +105,7 @@ struct Progress {
     explicit Progress(const Info& upgrade)
         : Level(UpgradeManager::Instance()->GetCurrentUpgradeLevel(upgrade->Name)),
           Most(UpgradeManager::Instance()->GetMaxUpgradeLevel(upgrade)),
-          IsDelivering(!UpgradeManager::Instance()->GetDeliveryTimeDelta(upgrade->Name).IsZero()) {}
+          IsDelivering(UpgradeManager::Instance()->IsDelivering(upgrade->Name)) {}
 
     bool HasPoint(int32_t point) const { return point <= std::max(Most - 1, 0); }
 };

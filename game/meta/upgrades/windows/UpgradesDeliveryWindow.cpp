@@ -55,8 +55,7 @@ void DeliveryQueue::Init(const UpgradeManager& upgrades) {
 
 void DeliveryQueue::FindDue(const UpgradeManager& upgrades) {
     _due = _deliverable;
-    std::erase_if(_due,
-                  [&](const Info& each) { return !upgrades.GetDeliveryTimeDelta(each->Name).IsZero(); });
+    std::erase_if(_due, [&](const Info& each) { return upgrades.IsDelivering(each->Name); });
 }
 
 void DeliveryQueue::AddDue(const Info& upgrade) {
