@@ -86,13 +86,10 @@ BaseTournamentImplementation::Rewards StarTournamentImplementation::GetIndividua
     return info ? RewardsOfRank(info->IndividualRewards, rank) : Rewards();
 }
 
-bool StarTournamentImplementation::ApplyFinalReward() {
-    if (!IsEventActive() || !HasUnrewardedProgress() || !Wrapper()) return false;
-    const UnsaveGroup together;
+void StarTournamentImplementation::LogFinalReward() const {
     const BaseEventInfo& info = *Wrapper()->Info;
     EventSurroundings::LogReward(info.Id, "star_tournament", info.StartTime, 0, GetFinalRewards(),
                                  "final_reward");
-    return BaseTournamentImplementation::ApplyFinalReward();
 }
 
 }  // namespace Zadodir

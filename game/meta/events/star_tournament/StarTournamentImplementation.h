@@ -41,12 +41,12 @@ public:
     Rewards GetFinalRewards() const override;
     Rewards GetIndividualRewardForRank(int32_t rank) const override;
     std::string GetDivisionIdString() const override { return "ST_League1"; }
-    bool ApplyFinalReward() override;
 
 protected:
     void CreateEventState(const BaseEventInfo& eventInfo) override;
     Tournament CreateWrapper() override;
     void EventFinishActions() override {}
+    void LogFinalReward() const override;
 
 private:
     StarTournamentController& _owner;

@@ -192,6 +192,7 @@ void BaseTournamentImplementation::FinishOldEvent() {
 bool BaseTournamentImplementation::ApplyFinalReward() {
     if (!_wrapper || !IsEventActive() || !HasUnrewardedProgress()) return false;
     const UnsaveGroup together;
+    LogFinalReward();
     GameState::Instance().Get<RewardsController>().ReceiveRewards(GetFinalRewards(), "live_ops");
     FinishEvent();
     return true;

@@ -70,8 +70,8 @@ public:
     void RequestScoreUpdate();        // loads the scores ahead of schedule if they are old
     void ForceRefresh();
     virtual void UpdateDivisionScores(TournamentDivision& division, const Scores& playerScores);
-    virtual bool ApplyFinalReward();  // if rewards are due, grants them and finishes the tournament
-    void TryFinishEvent();            // only after the end, and if no reward waits for the player
+    bool ApplyFinalReward();  // if rewards are due, grants them and finishes the tournament
+    void TryFinishEvent();    // only after the end, and if no reward waits for the player
     void FinishEvent();
     // Ends the tournament, and grants the rewards that are due. Does nothing while the player waits for the
     // final ranks.
@@ -81,6 +81,7 @@ protected:
     virtual void CreateEventState(const BaseEventInfo& eventInfo) = 0;
     virtual Tournament CreateWrapper() = 0;
     virtual void EventFinishActions() = 0;  // called at the end if the player took part
+    virtual void LogFinalReward() const = 0;
 
     void ChangeEventState(TournamentStateEnum newState);
 

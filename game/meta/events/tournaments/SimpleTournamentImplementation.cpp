@@ -157,11 +157,8 @@ BaseTournamentImplementation::Rewards SimpleTournamentImplementation::GetFinalRe
     return all;
 }
 
-bool SimpleTournamentImplementation::ApplyFinalReward() {
-    if (!IsEventActive() || !HasUnrewardedProgress() || !Wrapper()) return false;
-    const UnsaveGroup together;
+void SimpleTournamentImplementation::LogFinalReward() const {
     LogReward(GetAvailableGroupRewardLevel() + 1, GetFinalRewards(), "final_reward");
-    return BaseTournamentImplementation::ApplyFinalReward();
 }
 
 void SimpleTournamentImplementation::LogReward(int32_t level, const Rewards& rewards,

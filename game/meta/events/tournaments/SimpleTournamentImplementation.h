@@ -44,7 +44,6 @@ public:
         return CanClaimIndividualReward() || HasUnreceivedGroupReward();
     }
     Rewards GetFinalRewards() const override;
-    bool ApplyFinalReward() override;
 
     void UpdateWrapper() override;
     void OnLevelWon(const LevelId& level) override;
@@ -55,6 +54,7 @@ protected:
     void CreateEventState(const BaseEventInfo& eventInfo) override;
     Tournament CreateWrapper() override;
     void EventFinishActions() override;
+    void LogFinalReward() const override;
 
 private:
     const TournamentLeagueInfo* GetLeagueConfig() const;
