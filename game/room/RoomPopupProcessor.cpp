@@ -133,8 +133,7 @@ void RoomPopupProcessor::RegisterHandlers() {
     RegisterHandler(std::make_unique<LoginResultPopupHandler>());
     RegisterHandler(LoginPromoPopup());
     RegisterHandler(RateDialogPopup());
-    const Ref<PurchaseManager> purchases = PurchaseManager::Instance();
-    if (const auto offers = purchases ? purchases->SpecialOffersManager() : nullptr)
+    if (const auto offers = PurchaseManager::SpecialOffersManager())
         for (const SharedOffer& offer : offers->GetActiveSpecialOffers())
             RegisterHandler(std::make_unique<SpecialOfferPopupHandler>(offer));
 }

@@ -25,8 +25,9 @@ PurchaseManager::PurchaseManager() : _bundleManager(Tarvik::IBundlesLoader::Curr
 PurchasesController& PurchaseManager::Shop() {
     return GameState::Instance().Get<PurchasesController>();
 }
-Engine::Ref<SpecialOffersSubManager> PurchaseManager::SpecialOffersManager() const {
-    return TryGetSubManager<SpecialOffersSubManager>();
+Engine::Ref<SpecialOffersSubManager> PurchaseManager::SpecialOffersManager() {
+    const Engine::Ref<PurchaseManager> purchases = Instance();
+    return purchases ? purchases->TryGetSubManager<SpecialOffersSubManager>() : nullptr;
 }
 
 // ---- Buying ------------------------------------------------------------------------------------------

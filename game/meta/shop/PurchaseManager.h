@@ -19,7 +19,7 @@ public:
 
     PurchaseManager();
 
-    Engine::Ref<SpecialOffersSubManager> SpecialOffersManager() const;
+    static Engine::Ref<SpecialOffersSubManager> SpecialOffersManager();  // null without a `PurchaseManager`
 
     // ---- Buying. Returns false and tells the player if the purchase can't start.
     bool TryPurchaseItem(const SharedPurchase& purchase, PlacementType placement, const SharedOffer& offer);

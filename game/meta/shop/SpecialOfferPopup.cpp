@@ -10,10 +10,7 @@ namespace Zadodir {
 
 using Engine::Ref;
 
-static Ref<SpecialOffersSubManager> Offers() {
-    const Ref<PurchaseManager> purchases = PurchaseManager::Instance();
-    return purchases ? purchases->SpecialOffersManager() : nullptr;
-}
+constexpr auto Offers = &PurchaseManager::SpecialOffersManager;
 static bool IsOnline() {
     return Engine::Device::Current().IsOnline();
 }

@@ -26,10 +26,7 @@ using Engine::Ref;
 using Tarvik::Log;
 using Tarvik::TimeDelta;
 
-static Ref<SpecialOffersSubManager> Offers() {
-    const Ref<PurchaseManager> purchases = PurchaseManager::Instance();
-    return purchases ? purchases->SpecialOffersManager() : nullptr;
-}
+constexpr auto Offers = &PurchaseManager::SpecialOffersManager;
 static TimeController& Clock() {
     return GameState::Instance().Get<TimeController>();
 }

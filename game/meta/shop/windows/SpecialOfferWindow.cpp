@@ -23,9 +23,7 @@ namespace Zadodir {
 using Engine::Ref;
 using Tarvik::Log;
 
-static Ref<SpecialOffersSubManager> SpecialOffers() {
-    return PurchaseManager::Instance() ? PurchaseManager::Instance()->SpecialOffersManager() : nullptr;
-}
+constexpr auto Offers = &PurchaseManager::SpecialOffersManager;
 
 // ---- The window --------------------------------------------------------------------------------------
 
@@ -48,7 +46,7 @@ void SpecialOfferWindow::Init(const SharedOffer& offer) {
                        offer](const Ref<BaseSpecialOfferSubWindow>& loaded) {
         if (self) self->OnTemplateLoaded(offer, loaded);
     };
-    if (SpecialOffers()) SpecialOffers()->GetOrLoadSpecialOfferWindowTemplate(offer).Then(show);
+    if (Offers()) Offers()->GetOrLoadSpecialOfferWindowTemplate(offer).Then(show);
 }
 
 void SpecialOfferWindow::OnTemplateLoaded(const SharedOffer& offer,
@@ -144,7 +142,7 @@ void OfferClosingConfirmationWindow::DeInit() {
     ConfirmButton->RemoveAllListeners();
     BackButton->RemoveAllListeners();
     const SharedOffer offer = std::exchange(_specialOfferInfo, nullptr);
-    if (offer && !_isConfirm && SpecialOffers()) SpecialOffers()->ShowSpecialOfferWindow(offer, true);
+    if (offer && !_isConfirm && Offers()) Offers()->ShowSpecialOfferWindow(offer, true);
 }
 
 // ---- The countdown -----------------------------------------------------------------------------------
@@ -154,8 +152,7 @@ void SpecialOfferTimerView::Describe(Engine::Fields<SpecialOfferTimerView>& f) {
 }
 
 Tarvik::TimeDelta SpecialOfferTimerView::Time() const {
-    return SpecialOffers() ? SpecialOffers()->GetSpecialOfferRemainingTime(_specialOfferInfo)
-                           : Tarvik::TimeDelta::Zero;
+    return Offers() ? Offers()->GetSpecialOfferRemainingTime(_specialOfferInfo) : Tarvik::TimeDelta::Zero;
 }
 bool SpecialOfferTimerView::IsCounting() const {
     return _specialOfferInfo && !Time().IsZero() && GameState::Instance().Get<TimeController>().IsAvailable();
@@ -182,10 +179,6 @@ void BaseSpecialOfferSubWindow::Describe(Engine::Fields<BaseSpecialOfferSubWindo
     f.Value("CloseButton", &BaseSpecialOfferSubWindow::CloseButton);
     f.Value("Title", &BaseSpecialOfferSubWindow::Title);
     f.List("bundles", &BaseSpecialOfferSubWindow::BundleViews);
-}
-
-Ref<SpecialOffersSubManager> BaseSpecialOfferSubWindow::Offers() {
-    return SpecialOffers();
 }
 
 void BaseSpecialOfferSubWindow::Init(const SharedOffer& offer) {

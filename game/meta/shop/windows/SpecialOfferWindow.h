@@ -12,7 +12,6 @@ namespace Zadodir {
 class BaseSpecialOfferSubWindow;
 class ButtonWrapper;
 class ShopBundleView;
-class SpecialOffersSubManager;
 class TextWrapper;
 struct Purchase_Finished;
 
@@ -102,7 +101,6 @@ public:
 
 protected:
     virtual std::vector<Engine::Ref<ShopBundleView>> AllBundleViews() const { return BundleViews; }
-    static Engine::Ref<SpecialOffersSubManager> Offers();
     static void SetupBundleView(const SharedPurchase& purchase, const SharedOffer& offer,
                                 const Engine::Ref<ShopBundleView>& bundleView);
     void SetupBySize(const std::vector<SharedPurchase>& purchases, const SharedOffer& offer);
