@@ -196,9 +196,7 @@ void PayBridgeManager::OnOrderAnswered(const PublisherOrder& answer, const Order
     if (isPaid && (!callback.IsAlive() || PlayerStateController::IsResetDue())) OnLostOrder(answer);
     callback(answer);
     if (!isPaid) return;
-    if (auto publisher = VelkManager::Instance();
-        publisher && publisher->LoadOrSaveData("WeiChatSuport").empty())
-        publisher->LoadOrSaveData("WeiChatSuport", "1");
+    if (auto publisher = VelkManager::Instance()) publisher->LoadOrSaveData("WeiChatSuport", "1");
     Log::Trace(LogTag::IAP, "支付成功");
     ConfirmWhenSaved(answer.TradeId);
 }

@@ -61,6 +61,7 @@ void RoomStarter::InitManagers() {
     const std::string& restaurant = _sceneInfo.RestaurantName;
     RoomWindowsHelper& windows = AddManager<RoomWindowsHelper>();
     const LevelId level = GameState::Instance().Get<ProgressController>().GetCurrentEpisodeLevel(restaurant);
+    TellPublisher();
     InitRoomLevelManager();
     AddManager<CommonVisitorsManager>();
     AddManager<BoosterManager>(level);
@@ -90,7 +91,6 @@ void RoomStarter::InitManagers() {
 }
 
 void RoomStarter::InitRoomLevelManager() {
-    TellPublisher();
     GameState& state = GameState::Instance();
     const std::string& restaurant = _sceneInfo.RestaurantName;
     if (state.Get<ProgressController>().IsEpisodeCompleted(restaurant)) {
@@ -135,8 +135,7 @@ void RoomStarter::TellPublisher() {
     if (publisher->BrainCloudData.ProfileId.empty() && !cloud.UserId().empty())
         publisher->GameSystemReport(cloud.UserId(), cloud.AnonymousId());
     publisher->SceneName = _sceneInfo.RestaurantName;
-    const bool isFirst = _sceneInfo.RestaurantName == ProgressController::FirstEpisode;
-    if (!isFirst && publisher->LoadOrSaveData("WeiChatSuport").empty())
+    if (_sceneInfo.RestaurantName != ProgressController::FirstEpisode)
         publisher->LoadOrSaveData("WeiChatSuport", "1");
 }
 
