@@ -1,6 +1,6 @@
 #include "game/core/player/GeoInformationController.h"
 
-#include "engine/platform/Json.h"
+#include "framework/utils/JsonSerializer.h"
 #include "framework/utils/WrapperException.h"
 #include "framework/web/WebRequestManager.h"
 #include "game/core/configs/Configs.h"
@@ -33,8 +33,8 @@ void GeoInformationController::OnAnswer(const Engine::HttpAnswer& answer) {
     if (answer.Status != 200) return;
     try {
         Engine::Json json = Engine::Json::Parse(answer.Body, "the country's answer");
-        const Engine::Json* code = json.Find("country_code");
-        if (code && code->IsText() && !code->AsText().empty()) SetUserCountryCode(code->AsText());
+        const std::string code = Tarvik::JsonExtensions::GetStr(json, "country_code");
+        if (!code.empty()) SetUserCountryCode(code);
     } catch (const std::exception& failure) {
         Tarvik::Log::TraceErrorFormat(
             Tarvik::LogTag::Web,

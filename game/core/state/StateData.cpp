@@ -112,8 +112,7 @@ StateCheckResult StateData::PrepareJson(Json& token, StateData& emptyState,
         return !IsControllerUsed(member.Key, isLocal);
     });
     for (Engine::JsonMember& member : states->GetMembers()) {
-        const Json* type = member.Value.Find("$type");
-        std::string typeText = type && type->IsText() ? type->AsText() : "";
+        const std::string typeText = Tarvik::JsonExtensions::GetStr(member.Value, "$type");
         if (!IsTypeSupported(typeText)) {
             Report("controller with name '" + member.Key + "' of type '" + typeText +
                    "' is not supported in this version.");

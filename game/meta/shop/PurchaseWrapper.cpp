@@ -5,6 +5,7 @@
 #include "engine/time/Task.h"
 #include "framework/events/EventManager.h"
 #include "framework/logger/Log.h"
+#include "framework/utils/JsonSerializer.h"
 #include "game/cloud/ApiCallRunner.h"
 #include "game/messages/ShopEvents.h"
 #include "services/store/ReceiptSignature.h"
@@ -187,10 +188,7 @@ ReceiptParts PartsOf(const Services::StorePurchase& purchase) {
     ReceiptParts parts;
     try {
         const Json whole = Json::Parse(purchase.Receipt);
-        const auto text = [](const Json& json, const char* name) {
-            const Json* value = json.Find(name);
-            return value && value->IsText() ? value->AsText() : "";
-        };
+        constexpr auto text = &Tarvik::JsonExtensions::GetStr;
         parts.Store = text(whole, "Store");
         if (parts.Store == "AmazonApps") {
             parts.Receipt = purchase.TransactionId;

@@ -1,6 +1,7 @@
 #include "game/meta/events/tournaments/PlayerInfo.h"
 
 #include "engine/data/Type.h"
+#include "framework/utils/JsonSerializer.h"
 #include "framework/utils/StringTools.h"
 #include "game/cloud/CloudController.h"
 #include "game/cloud/boards/LeaderboardRecords.h"
@@ -26,7 +27,6 @@ static int32_t ReadSummary(const Engine::Json& summary, const char* key) {
 
 PlayerInfo PlayerInfo::FromScore(const PlayerLeaderboardScore& score) {
     const Engine::Json& summary = score.summaryFriendData;
-    const Engine::Json* clan = summary.IsObject() ? summary.Find("clan") : nullptr;
     return {.DisplayName = Tarvik::StringSanitizer::Sanitize(
                 GameState::Instance().Get<PlayerInfoController>().GetName(score.name),
                 "Tournament.PlayerInfo.DisplayName"),
@@ -36,7 +36,7 @@ PlayerInfo PlayerInfo::FromScore(const PlayerLeaderboardScore& score) {
             .Rank = score.rank,
             .CrownLevel = ReadSummary(summary, "daily_crown"),
             .VanityRank = ReadSummary(summary, "tournament_last_rank"),
-            .ClanName = clan && clan->IsText() ? clan->AsText() : std::string()};
+            .ClanName = Tarvik::JsonExtensions::GetStr(summary, "clan")};
 }
 
 PlayerInfo PlayerInfo::CreateLocalPlayerInfo(int32_t rank, int32_t score) {
