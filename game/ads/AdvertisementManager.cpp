@@ -8,7 +8,7 @@
 
 namespace Zadodir {
 
-static AdvertisementController& Rules() {
+static AdvertisementController& Adverts() {
     return GameState::Instance().Get<AdvertisementController>();
 }
 
@@ -35,7 +35,7 @@ AdvertisementManager::AdvertisementManager() {
     _placementHandlers.push_back(std::make_unique<UpgradeSkipPlacementHandler>());
     _placementHandlers.push_back(std::make_unique<DoubleRewardPlacementHandler>());
     _placementHandlers.push_back(std::make_unique<TaskWindowRewardPlacementHandler>());
-    Rules().TryLoadInterstitial();
+    Adverts().TryLoadInterstitial();
 }
 
 void AdvertisementManager::Init() {
@@ -44,29 +44,29 @@ void AdvertisementManager::Init() {
 
 void AdvertisementManager::DeInit() {
     BaseManager::DeInit();
-    Rules().ResetAdCallbacks();
+    Adverts().ResetAdCallbacks();
     for (const auto& handler : _placementHandlers) handler->DeInit();
 }
 
 // ---- Placements --------------------------------------------------------------------------------------
 
 bool AdvertisementManager::IsPlacementAvailable(AdPlacementType type) const {
-    return Rules().IsPlacementAvailable(GetPlacementName(type));
+    return Adverts().IsPlacementAvailable(GetPlacementName(type));
 }
 int32_t AdvertisementManager::GetRemainingAdCount(AdPlacementType type) const {
-    return Rules().GetRemainingAdCount(GetPlacementName(type));
+    return Adverts().GetRemainingAdCount(GetPlacementName(type));
 }
 int32_t AdvertisementManager::GetAdTotalWatchCount(AdPlacementType type) const {
-    return Rules().GetPlacementTotalWatchCount(GetPlacementName(type));
+    return Adverts().GetPlacementTotalWatchCount(GetPlacementName(type));
 }
 int32_t AdvertisementManager::GetCurrentLevel(AdPlacementType type) const {
-    return Rules().GetPlacementDailyWatchCount(GetPlacementName(type));
+    return Adverts().GetPlacementDailyWatchCount(GetPlacementName(type));
 }
 Tarvik::TimeDelta AdvertisementManager::GetRemainingCooldown(AdPlacementType type) const {
-    return Rules().GetRemainingCooldown(GetPlacementName(type));
+    return Adverts().GetRemainingCooldown(GetPlacementName(type));
 }
 std::vector<RewardItemInfo> AdvertisementManager::GetPlaceReward(AdPlacementType type) const {
-    return Rules().GetPlacementReward(GetPlacementName(type), -1);
+    return Adverts().GetPlacementReward(GetPlacementName(type), -1);
 }
 
 // ---- A booster for the next level --------------------------------------------------------------------
@@ -76,15 +76,15 @@ bool AdvertisementManager::IsPreLevelAdBoostPlacementAvailable(const LevelId& le
     const auto info = state.Get<KitchenController>().GetLevelInfoById(level);
     if (!info) return false;
     const LevelTarget target = info->TargetInfo ? info->TargetInfo->Type : LevelTarget::Unknown;
-    return Rules().IsPreLevelAdBoostAvailable(GetPlacementName(AdPlacementType::PreLevelBoost), target,
-                                              info->DifficultyGrade, level.LevelType,
-                                              state.Get<ProgressController>().GetLevelTryCount(level));
+    return Adverts().IsPreLevelAdBoostAvailable(GetPlacementName(AdPlacementType::PreLevelBoost), target,
+                                                info->DifficultyGrade, level.LevelType,
+                                                state.Get<ProgressController>().GetLevelTryCount(level));
 }
 
 bool AdvertisementManager::TryShowPreLevelAdBoost(const LevelId& level, const OnComplete& onFinish) {
     const auto info = GameState::Instance().Get<KitchenController>().GetLevelInfoById(level);
-    return info && Rules().TryShowPreLevelBoosterAd(GetPlacementName(AdPlacementType::PreLevelBoost), level,
-                                                    *info, onFinish);
+    return info && Adverts().TryShowPreLevelBoosterAd(GetPlacementName(AdPlacementType::PreLevelBoost), level,
+                                                      *info, onFinish);
 }
 
 BoosterType AdvertisementManager::CurrentPreLevelAdBoost() const {

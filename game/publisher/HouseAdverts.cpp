@@ -9,7 +9,7 @@
 
 namespace Zadodir {
 
-static AdvertisementController& Rules() {
+static AdvertisementController& Adverts() {
     return GameState::Instance().Get<AdvertisementController>();
 }
 static const std::string& EndOfLevel() {
@@ -23,15 +23,15 @@ HouseAdverts::HouseAdverts() : _show(AdvertisementController::AdSystem()) {}
 
 // Interstitials follow the rules of their placement, and aren't shown during a tutorial.
 bool HouseAdverts::IsReady(const std::string& slot) const {
-    if (IsForReward(slot)) return Rules().AdSystem().IsRewardedVideoReady();
-    return !TutorialsManager::IsAnyActive() && Rules().CanShowAd(AdType::Interstitial, EndOfLevel()) &&
-           Rules().ActiveProvider()->CanShowAd(AdType::Interstitial, EndOfLevel());
+    if (IsForReward(slot)) return Adverts().AdSystem().IsRewardedVideoReady();
+    return !TutorialsManager::IsAnyActive() && Adverts().CanShowAd(AdType::Interstitial, EndOfLevel()) &&
+           Adverts().ActiveProvider()->CanShowAd(AdType::Interstitial, EndOfLevel());
 }
 
 bool HouseAdverts::TryShow(const std::string& slot, const Engine::Callback<bool>& closed) {
     if (IsForReward(slot))
         return _show.TryStart(AdType::Rewarded, Placement.empty() ? slot : Placement, true, {}, closed);
-    return Rules().TryShowAd(EndOfLevel(), [closed](const std::string&, bool success) { closed(success); });
+    return Adverts().TryShowAd(EndOfLevel(), [closed](const std::string&, bool success) { closed(success); });
 }
 
 }  // namespace Zadodir
