@@ -109,7 +109,7 @@ private:
     std::string _world;
 
     static constexpr const char* Seat = R"(CounterSeat + VisitorOrderController
-  Figure + VisitorController walkDuration=1
+  Figure + VisitorController walk_duration=1
   Bubble + OrderController + OrderView + CanvasGroup
     Guest + TapListener
     Patience + Slider + OrderSlider content=Bar frame=Warning
@@ -126,7 +126,7 @@ private:
     Coins + Skeleton data=show + UiSkeletonWrapper
 )";
     static constexpr const char* Dish =
-        R"(CounterDish + OrderItemController + OrderItemView completeImage=Tick tastyTimeImage=Joker completeAnimation=Coins
+        R"(CounterDish + OrderItemController + OrderItemView complete_image=Tick tasty_time_image=Joker complete_animation=Coins
   Tick + Image + ImageWrapper
   Joker active=false + Image + ImageWrapper
   Holder

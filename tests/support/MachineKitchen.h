@@ -85,7 +85,7 @@ protected:
     void Open(const std::string& mechanic, const std::vector<Part>& parts) {
         ADD_TYPES(Guests);
         _parts = parts;
-        std::string world = "Guests + Guests\nMachine + " + mechanic + " MachineName=Machine\n";
+        std::string world = "Guests + Guests\nMachine + " + mechanic + " machine_name=Machine\n";
         for (const Part& part : parts) world += part.Lines;
         world +=
             "KitchenPoolsHolder + KitchenPoolsHolder\n  Foods + FoodPoolsHolder\n  Timers + "

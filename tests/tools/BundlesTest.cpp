@@ -261,7 +261,7 @@ TEST_F(BuiltContent, WhatGuestsOrderCanBeMade) {
         "<root><machines><machine name='Urn' upgrade='Urn'/></machines><upgrades><upgrade name='Urn'>\n"
         "<level portions='2'/></upgrade></upgrades></root>");
     Put("scenes/Kitchen_Diner.scene",
-        "Urn + SeparatePlacesAutoCooker MachineName=Urn\n  Mugs + PlaceGroup\n");
+        "Urn + SeparatePlacesAutoCooker machine_name=Urn\n  Mugs + PlaceGroup\n");
     ExpectError([&] { Build(); }, "KitchenBalanceConfig_Diner.xml:2: Mugs has fewer places");
 }
 

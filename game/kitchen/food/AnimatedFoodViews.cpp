@@ -42,7 +42,7 @@ void CommonAnimationFoodView::Describe(Engine::Fields<CommonAnimationFoodView>& 
     f.Value("order", &CommonAnimationFoodView::SortingOrder);
     f.Value("speed", &CommonAnimationFoodView::TimeScale);
     f.Value("scale", &CommonAnimationFoodView::Scale);
-    f.Value("completeIfCooking", &CommonAnimationFoodView::CompleteIfCooking);
+    f.Value("complete_if_cooking", &CommonAnimationFoodView::CompleteIfCooking);
 }
 
 bool CommonAnimationFoodView::Play() {
@@ -72,9 +72,9 @@ bool CommonAnimationFoodView::Play() {
 
 void AnimationFoodView::Describe(Engine::Fields<AnimationFoodView>& f) {
     f.Base<CommonAnimationFoodView>();
-    f.Value("useCustomUpgrades", &AnimationFoodView::UseCustomUpgrades);
-    f.Value("upgradeAnimations", &AnimationFoodView::UpgradeAnimations);
-    f.Value("upgradeSkins", &AnimationFoodView::UpgradeSkins);
+    f.Value("use_custom_upgrades", &AnimationFoodView::UseCustomUpgrades);
+    f.Value("upgrade_animations", &AnimationFoodView::UpgradeAnimations);
+    f.Value("upgrade_skins", &AnimationFoodView::UpgradeSkins);
 }
 
 static int LevelOf(const UpgradeModel& upgrade) {

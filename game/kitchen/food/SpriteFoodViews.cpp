@@ -36,7 +36,7 @@ void SpriteFoodView::Describe(Engine::Fields<SpriteFoodView>& f) {
     f.List("sprites", &SpriteFoodView::LevelSprites);
     f.Value("order", &SpriteFoodView::SortingOrder);
     f.Value("offset", &SpriteFoodView::Offset);
-    f.Value("midLayer", &SpriteFoodView::NeedMidLayer);
+    f.Value("mid_layer", &SpriteFoodView::NeedMidLayer);
 }
 
 SpritePtr SpriteFoodView::LevelSprite() const {

@@ -11,8 +11,8 @@ void Self::Describe(Engine::Fields<Self>& f) {
     f.Value("plate", &Self::PlateFoodName);
     f.Value("provider", &Self::CookingFoodProvider);
     f.Value("upgrade", &Self::BaseCookingFoodUpgrade);
-    f.Value("leavesByItself", &Self::AutoPlace);
-    f.Value("startsWhenFull", &Self::StartCookingIfFilled);
+    f.Value("leaves_by_itself", &Self::AutoPlace);
+    f.Value("starts_when_full", &Self::StartCookingIfFilled);
     f.List("addings", &Self::Addings);
 }
 

@@ -14,7 +14,7 @@ using Engine::Ref;
 using Tarvik::EventManager;
 
 void KitchenMechanic::Describe(Engine::Fields<KitchenMechanic>& f) {
-    f.Value("MachineName", &KitchenMechanic::MachineName).Required();
+    f.Value("machine_name", &KitchenMechanic::MachineName).Required();
 }
 
 void KitchenMechanic::Init(KitchenStarter&) {

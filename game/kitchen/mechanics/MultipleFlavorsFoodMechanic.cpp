@@ -11,7 +11,7 @@ using Self = MultipleFlavorsFoodMechanic;
 
 void Self::FlavorVariant::Describe(Engine::Fields<FlavorVariant>& f) {
     f.Value("flavor", &FlavorVariant::Flavor).Required();
-    f.Value("tapListener", &FlavorVariant::TapListener).Required();
+    f.Value("tap_listener", &FlavorVariant::TapListener).Required();
     f.Value("places", &FlavorVariant::Places).Required();
 }
 

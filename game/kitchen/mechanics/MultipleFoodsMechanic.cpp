@@ -15,7 +15,7 @@ void Self::Describe(Engine::Fields<Self>& f) {
     f.Base<KitchenMechanic>();
     f.List("foods", &Self::CookingVariants).Required();
     f.Value("ready", &Self::ReadyPlaces).Required();
-    f.Value("startsWhenFull", &Self::StartCookingIfFilled);
+    f.Value("starts_when_full", &Self::StartCookingIfFilled);
 }
 
 void Self::Connect() {

@@ -12,9 +12,9 @@ void Self::Describe(Engine::Fields<Self>& f) {
     f.Base<KitchenMechanic>();
     f.Value("raw", &Self::RawFoodName).Required();
     f.Value("places", &Self::CookingPlaces).Required();
-    f.Value("throwWithoutAddings", &Self::ThrowFoodWithoutAddings);
-    f.Value("fillAlways", &Self::IsFillAlways);
-    f.Value("needsPlate", &Self::IsPlateRequired);
+    f.Value("throw_without_addings", &Self::ThrowFoodWithoutAddings);
+    f.Value("fill_always", &Self::IsFillAlways);
+    f.Value("needs_plate", &Self::IsPlateRequired);
     f.Value("plate", &Self::PlateFoodName);
     f.List("addings", &Self::Addings);
 }

@@ -5,7 +5,7 @@ namespace Zadodir {
 void UnitedCookingMechanic::Describe(Engine::Fields<UnitedCookingMechanic>& f) {
     f.Base<BatchMechanic>();
     f.Value("ready", &UnitedCookingMechanic::ReadyPlaces).Required();
-    f.Value("leavesByItself", &UnitedCookingMechanic::AutoPlace);
+    f.Value("leaves_by_itself", &UnitedCookingMechanic::AutoPlace);
 }
 
 void UnitedCookingMechanic::Connect() {

@@ -29,9 +29,9 @@ void CommonOrderItemView::Show(const Foods& foods) {
 }
 
 void OrderItemView::Describe(Engine::Fields<OrderItemView>& f) {
-    f.Value("completeImage", &OrderItemView::CompleteImage);
-    f.Value("tastyTimeImage", &OrderItemView::TastyTimeImage);
-    f.Value("completeAnimation", &OrderItemView::CompleteSkeletonAnimation);
+    f.Value("complete_image", &OrderItemView::CompleteImage);
+    f.Value("tasty_time_image", &OrderItemView::TastyTimeImage);
+    f.Value("complete_animation", &OrderItemView::CompleteSkeletonAnimation);
     f.Value("sound", &OrderItemView::BubbleTipSound);
 }
 

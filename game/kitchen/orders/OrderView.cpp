@@ -24,8 +24,8 @@ using Tarvik::Log;
 // ---- OrderSlider
 
 void OrderSlider::Describe(Engine::Fields<OrderSlider>& f) {
-    f.Value("fullColor", &OrderSlider::FullColor);
-    f.Value("lowColor", &OrderSlider::LowColor);
+    f.Value("full_color", &OrderSlider::FullColor);
+    f.Value("low_color", &OrderSlider::LowColor);
     f.Value("content", &OrderSlider::Content);
     f.Value("frame", &OrderSlider::Frame);
 }
@@ -94,10 +94,10 @@ void OrderLike::OnFrameEnded() {
 // ---- OrderView
 
 void OrderView::Describe(Engine::Fields<OrderView>& f) {
-    f.Value("appearAnim", &OrderView::AppearAnim);
-    f.Value("appearDuration", &OrderView::AppearDuration);
-    f.Value("disappearDuration", &OrderView::DisappearDuration);
-    f.Value("disappearScale", &OrderView::DisappearScale);
+    f.Value("appear_anim", &OrderView::AppearAnim);
+    f.Value("appear_duration", &OrderView::AppearDuration);
+    f.Value("disappear_duration", &OrderView::DisappearDuration);
+    f.Value("disappear_scale", &OrderView::DisappearScale);
     f.Value("like", &OrderView::Like);
 }
 

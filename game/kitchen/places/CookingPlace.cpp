@@ -169,7 +169,7 @@ void DefaultCookingPlace::OnPlacePopulated() {
 
 void SeparatedCookingPlace::Describe(Engine::Fields<SeparatedCookingPlace>& f) {
     f.Base<BaseCookingPlace>();
-    f.Value("allowAdditivesDuringCooking", &SeparatedCookingPlace::AllowAdditivesDuringCooking);
+    f.Value("allow_additives_during_cooking", &SeparatedCookingPlace::AllowAdditivesDuringCooking);
 }
 
 void SeparatedCookingPlace::OnPlacePopulated() {

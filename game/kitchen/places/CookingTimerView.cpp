@@ -15,9 +15,9 @@ using Engine::Inactive;
 void CookingTimerView::Describe(Engine::Fields<CookingTimerView>& f) {
     f.Value("type", &CookingTimerView::Type);
     f.Value("animation", &CookingTimerView::_animation);
-    f.Value("animationName", &CookingTimerView::_animName);
+    f.Value("animation_name", &CookingTimerView::_animName);
     f.Value("particles", &CookingTimerView::TimerParticles);
-    f.Value("endTime", &CookingTimerView::TimerEndTime);
+    f.Value("end_time", &CookingTimerView::TimerEndTime);
 }
 
 void CookingTimerView::Created() {
@@ -54,8 +54,8 @@ void CookingTimerView::OnLevelFinished() {
 void CookingTimerParticleInfo::Describe(Engine::Fields<CookingTimerParticleInfo>& f) {
     f.Value("effect", &CookingTimerParticleInfo::Particle);
     f.Value("lasts", &CookingTimerParticleInfo::HaveDynamicDuration);
-    f.Value("madeFor", &CookingTimerParticleInfo::ParticlesTargetDuration);
-    f.Value("startsAt", &CookingTimerParticleInfo::StartsAt);
+    f.Value("made_for", &CookingTimerParticleInfo::ParticlesTargetDuration);
+    f.Value("starts_at", &CookingTimerParticleInfo::StartsAt);
 }
 void CookingTimerParticles::Describe(Engine::Fields<CookingTimerParticles>& f) {
     f.List("effects", &CookingTimerParticles::ParticleInfos);

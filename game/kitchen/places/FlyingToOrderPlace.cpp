@@ -14,7 +14,7 @@ using Engine::Vec3;
 
 void FlyingToOrderPlace::Describe(Engine::Fields<FlyingToOrderPlace>& f) {
     f.Base<PlaceCommonViewBase>();
-    f.Value("waiterHand", &FlyingToOrderPlace::WaiterHand);
+    f.Value("waiter_hand", &FlyingToOrderPlace::WaiterHand);
 }
 
 bool FlyingToOrderPlace::IsWaiterBoostActive() {

@@ -10,8 +10,8 @@ using Engine::Ref;
 
 void FoodPlace::Describe(Engine::Fields<FoodPlace>& f) {
     f.Base<PlaceCommonViewBase>();
-    f.Value("tapListener", &FoodPlace::TapListener);
-    f.Value("combineSound", &FoodPlace::CombineSound);
+    f.Value("tap_listener", &FoodPlace::TapListener);
+    f.Value("combine_sound", &FoodPlace::CombineSound);
 }
 
 void FoodPlace::Init(KitchenStarter& starter) {

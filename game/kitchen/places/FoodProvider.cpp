@@ -11,10 +11,10 @@ namespace Zadodir {
 const FoodModel FoodProvider::EmptyFood{""};
 
 void FoodProvider::Describe(Engine::Fields<FoodProvider>& f) {
-    f.Value("tapListener", &FoodProvider::TapListener);
+    f.Value("tap_listener", &FoodProvider::TapListener);
     f.Value("view", &FoodProvider::ViewRoot);
-    f.Value("autoFill", &FoodProvider::AutoFill);
-    f.Value("showShakeAnimation", &FoodProvider::ShowShakeAnimation);
+    f.Value("auto_fill", &FoodProvider::AutoFill);
+    f.Value("show_shake_animation", &FoodProvider::ShowShakeAnimation);
 }
 
 void FoodProviderDescription::Describe(Engine::Fields<FoodProviderDescription>& f) {

@@ -17,7 +17,7 @@ using Tarvik::EventManager;
 // ---- PlaceCommonBase
 
 void PlaceCommonBase::Describe(Engine::Fields<PlaceCommonBase>& f) {
-    f.Value("showView", &PlaceCommonBase::ShowView);
+    f.Value("show_view", &PlaceCommonBase::ShowView);
 }
 
 void PlaceCommonBase::Init(KitchenStarter& starter) {
@@ -68,8 +68,8 @@ void PlaceCommonBase::FreePlace(bool callEvent) {
 
 void PlaceCommonViewBase::Describe(Engine::Fields<PlaceCommonViewBase>& f) {
     f.Base<PlaceCommonBase>();
-    f.Value("customView", &PlaceCommonViewBase::CustomView);
-    f.Value("showShakeAnimation", &PlaceCommonViewBase::ShowShakeAnimation);
+    f.Value("custom_view", &PlaceCommonViewBase::CustomView);
+    f.Value("show_shake_animation", &PlaceCommonViewBase::ShowShakeAnimation);
 }
 
 void PlaceCommonViewBase::Init(KitchenStarter& starter) {

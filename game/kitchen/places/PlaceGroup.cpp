@@ -11,8 +11,8 @@ using Engine::Ref;
 
 void PlaceGroup::Describe(Engine::Fields<PlaceGroup>& f) {
     f.List("places", &PlaceGroup::AllPlaces);
-    f.Value("useAllPlaces", &PlaceGroup::UseAllPlaces);
-    f.Value("tapListener", &PlaceGroup::TapListener);
+    f.Value("use_all_places", &PlaceGroup::UseAllPlaces);
+    f.Value("tap_listener", &PlaceGroup::TapListener);
 }
 
 void PlaceGroup::Setup(const MachineModel& machine, const FoodModel& initialFood,

@@ -11,7 +11,7 @@
 namespace Zadodir {
 
 void TapListener::Describe(Engine::Fields<TapListener>& f) {
-    f.Value("multiTaps", &TapListener::HandleMultiTaps);
+    f.Value("multi_taps", &TapListener::HandleMultiTaps);
 }
 
 void TapListener::Init(KitchenStarter&) {

@@ -24,7 +24,7 @@ void PouringAnimationData::Describe(Engine::Fields<PouringAnimationData>& f) {
     f.Value("raise", &PouringAnimationData::RaiseAnimationName);
     f.Value("pour", &PouringAnimationData::PourAnimationName);
     f.Value("lower", &PouringAnimationData::LowerAnimationName);
-    f.Value("cupFills", &PouringAnimationData::CupStartEndAnimTime);
+    f.Value("cup_fills", &PouringAnimationData::CupStartEndAnimTime);
     f.Value("offset", &PouringAnimationData::PourAnimOffset);
 }
 
@@ -78,8 +78,8 @@ void Behaviour::Describe(Engine::Fields<Behaviour>& f) {
     f.List("cups", &Behaviour::CupsAnimWrappers);
     f.Value("upgrade", &Behaviour::Upgrade);
     f.List("levels", &Behaviour::TeapotAnimations);
-    f.Value("risesFirst", &Behaviour::RaiseBeforeMovingToCup);
-    f.Value("raisePoint", &Behaviour::RaisePoint);
+    f.Value("rises_first", &Behaviour::RaiseBeforeMovingToCup);
+    f.Value("raise_point", &Behaviour::RaisePoint);
 }
 
 float Behaviour::GetAnimationExpectedTime(Pouring type) {
@@ -296,10 +296,10 @@ void Adding::Describe(Engine::Fields<Adding>& f) {
     f.Value("food", &Adding::AddingFoodModel);
     f.Value("behaviour", &Adding::Behaviour);
     f.Value("order", &Adding::InitialSortingOrder);
-    f.Value("pouringOrder", &Adding::PouringSortingOrder);
-    f.List("cupOrders", &Adding::CupDependingSortingOrders);
-    f.Value("raiseTime", &Adding::AddingRaiseDuration);
-    f.Value("lowerTime", &Adding::AddingLowerDuration);
+    f.Value("pouring_order", &Adding::PouringSortingOrder);
+    f.List("cup_orders", &Adding::CupDependingSortingOrders);
+    f.Value("raise_time", &Adding::AddingRaiseDuration);
+    f.Value("lower_time", &Adding::AddingLowerDuration);
 }
 
 void Adding::Init(KitchenStarter&) {

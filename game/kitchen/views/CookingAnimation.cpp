@@ -70,7 +70,7 @@ void CookingAnimation::Describe(Engine::Fields<CookingAnimation>& f) {
     f.List("places", &CookingAnimation::CookingPlaces);
     f.Value("animation", &CookingAnimation::Animation);
     f.Value("adaptive", &CookingAnimation::AdaptiveAnimationSpeed);
-    f.Value("rewindsAfterChange", &CookingAnimation::RewindToStartAfterStateChanged);
+    f.Value("rewinds_after_change", &CookingAnimation::RewindToStartAfterStateChanged);
     f.Value("layers", &CookingAnimation::LayerSettings);
     f.Value("delay", &CookingAnimation::DelayBeforePlayingAnim);
 }

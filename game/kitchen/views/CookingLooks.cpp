@@ -15,9 +15,9 @@ using Engine::Ref;
 void CookingLook::Describe(Engine::Fields<CookingLook>& f) {
     f.List("places", &CookingLook::CookingPlaces);
     f.Value("upgrade", &CookingLook::Upgrade);
-    f.Value("idleWhenReady", &CookingLook::SetupIdleIfFoodReady);
-    f.Value("changesAfterAnimation", &CookingLook::ChangeAfterCookingAnimation);
-    f.Value("cookingAnimation", &CookingLook::CookingAnimation);
+    f.Value("idle_when_ready", &CookingLook::SetupIdleIfFoodReady);
+    f.Value("changes_after_animation", &CookingLook::ChangeAfterCookingAnimation);
+    f.Value("cooking_animation", &CookingLook::CookingAnimation);
 }
 
 void CookingLook::Init(KitchenStarter&) {

@@ -16,8 +16,8 @@ namespace Zadodir {
 using Engine::Ref;
 
 void FoodProviderView::Describe(Engine::Fields<FoodProviderView>& f) {
-    f.Value("animationType", &FoodProviderView::AnimationType);
-    f.Value("childView", &FoodProviderView::ChildView);
+    f.Value("animation_type", &FoodProviderView::AnimationType);
+    f.Value("child_view", &FoodProviderView::ChildView);
 }
 
 void FoodProviderView::Setup(bool enable, FoodProvider& provider) {

@@ -9,11 +9,11 @@ using Engine::Promise;
 using Engine::Ref;
 
 void VisitorController::Describe(Engine::Fields<VisitorController>& f) {
-    f.Value("moveYDistance", &VisitorController::MoveYDistance);
-    f.Value("comeInStepCount", &VisitorController::ComeInStepCount);
-    f.Value("comeOutStepCount", &VisitorController::ComeOutStepCount);
-    f.Value("walkEase", &VisitorController::WalkEase);
-    f.Value("walkDuration", &VisitorController::WalkDuration);
+    f.Value("move_y_distance", &VisitorController::MoveYDistance);
+    f.Value("come_in_step_count", &VisitorController::ComeInStepCount);
+    f.Value("come_out_step_count", &VisitorController::ComeOutStepCount);
+    f.Value("walk_ease", &VisitorController::WalkEase);
+    f.Value("walk_duration", &VisitorController::WalkDuration);
 }
 
 template <class T>

@@ -13,8 +13,8 @@ using Engine::Color;
 using Self = ScreenBlurController;
 
 void Self::Describe(Engine::Fields<Self>& f) {
-    f.Value("AdditiveColor", &Self::AdditiveColor);
-    f.Value("Tint", &Self::Tint);
+    f.Value("additive_color", &Self::AdditiveColor);
+    f.Value("tint", &Self::Tint);
 }
 
 void Self::Started() {

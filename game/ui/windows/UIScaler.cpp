@@ -11,9 +11,9 @@ namespace Zadodir {
 using namespace Engine;
 
 void UIScaler::Describe(Fields<UIScaler>& f) {
-    f.Value("ReferenceResolution", &UIScaler::ReferenceResolution);
-    f.Value("ScreenMatchMode", &UIScaler::ScreenMatchMode);
-    f.Value("MatchWidthOrHeight", &UIScaler::MatchWidthOrHeight);
+    f.Value("reference_resolution", &UIScaler::ReferenceResolution);
+    f.Value("screen_match_mode", &UIScaler::ScreenMatchMode);
+    f.Value("match_width_or_height", &UIScaler::MatchWidthOrHeight);
 }
 
 void UIScaler::Enabled() {

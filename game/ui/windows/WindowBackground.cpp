@@ -8,8 +8,8 @@
 namespace Zadodir {
 
 void WindowBackground::Describe(Engine::Fields<WindowBackground>& f) {
-    f.Value("FadeTime", &WindowBackground::FadeTime);
-    f.Value("WaitTime", &WindowBackground::WaitTime);
+    f.Value("fade_time", &WindowBackground::FadeTime);
+    f.Value("wait_time", &WindowBackground::WaitTime);
     f.Value("OverrideCanvas", &WindowBackground::OverrideCanvas);
 }
 

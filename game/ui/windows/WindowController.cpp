@@ -16,13 +16,13 @@ using Tarvik::EventManager;
 void WindowController::Describe(Engine::Fields<WindowController>& f) {
     f.Value("ShowHideAnimation", &WindowController::ShowHideAnimation);
     f.List("SubAnimations", &WindowController::SubAnimations);
-    f.Value("BackgroundHide", &WindowController::BackgroundHide);
+    f.Value("background_hide", &WindowController::BackgroundHide);
     f.Value("HideButton", &WindowController::HideButton);
     f.List("HideButtons", &WindowController::HideButtons);
     f.Value("OverrideCanvas", &WindowController::OverrideCanvas);
-    f.Value("WithBackground", &WindowController::WithBackground);
-    f.Value("ApplyColorCorrection", &WindowController::ApplyColorCorrection);
-    f.Value("NotScaled", &WindowController::NotScaled);
+    f.Value("with_background", &WindowController::WithBackground);
+    f.Value("apply_color_correction", &WindowController::ApplyColorCorrection);
+    f.Value("not_scaled", &WindowController::NotScaled);
 }
 
 void WindowController::TryInit() {

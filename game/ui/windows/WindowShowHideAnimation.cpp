@@ -14,8 +14,8 @@ static constexpr float Away = 3000;
 static constexpr float Overshoot = 20;
 
 void WindowShowHideAnimation::Describe(Fields<WindowShowHideAnimation>& f) {
-    f.Value("StartAnim", &WindowShowHideAnimation::StartAnim);
-    f.Value("EndAnim", &WindowShowHideAnimation::EndAnim);
+    f.Value("start_anim", &WindowShowHideAnimation::StartAnim);
+    f.Value("end_anim", &WindowShowHideAnimation::EndAnim);
     f.Value("FadeGroup", &WindowShowHideAnimation::FadeGroup);
 }
 

@@ -28,7 +28,7 @@ struct OfRealNames : RestaurantGame {
         CommonWindows = {
             {"AuthCertifyWindow.template",
              "AuthCertifyWindow size=500 + AuthCertifyWindow + WindowController + "
-             "WindowShowHideAnimation StartAnim=NoAnim EndAnim=NoAnim + CanvasGroup\n"
+             "WindowShowHideAnimation start_anim=NoAnim end_anim=NoAnim + CanvasGroup\n"
              "  RewardPanel\n  AuthCertifyPanel\n  ErrorPanel\n  ErrorText + Text + TextWrapper\n"
              "  RegeditButton" +
                  button + "  AuthCertifyButton" + button + "  CloseButton" + button + "  ErrorCloseButton" +

@@ -88,7 +88,7 @@ struct OfDialogWindows : RestaurantGame {
              "  MainText + Text + TextWrapper\n  OkButton + Button + ButtonWrapper\n"},
             {"DialogWindow.template",
              "DialogWindow anchor=stretch + DialogWindow + WindowController + WindowShowHideAnimation "
-             "EndAnim=ScaleDown"
+             "end_anim=ScaleDown"
              " + CanvasGroup\n"
              "  Next anchor=stretch + TouchArea + Button + ButtonWrapper\n"
              "    ScrollRect size=1000,900 + ScrollView content=BubblesRoot\n"

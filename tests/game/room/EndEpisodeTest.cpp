@@ -28,8 +28,8 @@ namespace {
 
 constexpr const char* Window = R"(EndEpisodeWindow anchor=stretch
   + EndEpisodeWindow
-  + WindowController WithBackground=false
-  + WindowShowHideAnimation StartAnim=NoAnim EndAnim=NoAnim
+  + WindowController with_background=false
+  + WindowShowHideAnimation start_anim=NoAnim end_anim=NoAnim
   TapableBack anchor=stretch + TouchArea + Button + ButtonWrapper
   BeforeAfterView anchor=stretch + EndEpisodeBeforeAfterView
     PreImageMask anchor=stretch + RectMask

@@ -118,8 +118,8 @@ TEST_F(IceMachinesTest, ABatchFillsAllCupsByItself) {
 
 TEST_F(IceMachinesTest, ABatchForConesWaitsToBeTaken) {
     Open(
-        "AutoCookingMechanic raw=Ice_Raw cooker=Freezer ready=Cones plate=Cone leavesByItself=false "
-        "startsWhenFull=false addings=[{food=Cherry provider=Cherries}]",
+        "AutoCookingMechanic raw=Ice_Raw cooker=Freezer ready=Cones plate=Cone leaves_by_itself=false "
+        "starts_when_full=false addings=[{food=Cherry provider=Cherries}]",
         {Cooker("Freezer"), Places("Cones", 2), Box("Cherries")});
     Play({
         {"tap Freezer", "Ice_Raw | Cone Cone"},
@@ -138,7 +138,7 @@ TEST_F(IceMachinesTest, ABatchForConesWaitsToBeTaken) {
 }
 
 TEST_F(IceMachinesTest, OneTapTargetServesCooksAndHandsOut) {
-    Open("UnitedCookingMechanic raw=Ice_Raw cooker=Freezer ready=Cups leavesByItself=false",
+    Open("UnitedCookingMechanic raw=Ice_Raw cooker=Freezer ready=Cups leaves_by_itself=false",
          {Cooker("Freezer"), Places("Cups", 2)});
     Play({
         {"tap Freezer", "Ice_Raw | - -"},
@@ -164,7 +164,7 @@ TEST_F(PlayerFedMachinesTest, EachTapPoursItsOwnDrink) {
     Open(
         "MultipleDrinksMechanic glasses=Glasses ready=Tray "
         "drinks=[{raw=Cola_Raw provider=ColaTap} {raw=Tea_Raw provider=TeaTap}]",
-        {Box("ColaTap"), Box("TeaTap", "autoFill=false"), Cookers("Glasses", 2), Places("Tray", 2)});
+        {Box("ColaTap"), Box("TeaTap", "auto_fill=false"), Cookers("Glasses", 2), Places("Tray", 2)});
     Play({
         {"tap TeaTap", "- | - - | - -"},  // the box is empty
         {"tap ColaTap", "- | Cola_Raw - | - -"},
@@ -196,7 +196,7 @@ TEST_F(PlayerFedMachinesTest, EveryStationFlavoursTheSameBase) {
     Aliases = "Corn_Ready Sugar,Corn_Ready Butter";
     Open(
         "MultipleFlavorsFoodMechanic raw=Corn_Raw cooker=Kettle ready=Bags stations=["
-        "{flavor=Sugar tapListener=Sweet places=Sweet} {flavor=Butter tapListener=Salty places=Salty}]",
+        "{flavor=Sugar tap_listener=Sweet places=Sweet} {flavor=Butter tap_listener=Salty places=Salty}]",
         {Cooker("Kettle"), Places("Sweet", 2), Places("Salty", 2), Places("Bags", 2)});
     const std::string sweet = "Corn_Ready+Sugar", salty = "Corn_Ready+Butter";
     const std::string bothSweet = sweet + " " + sweet, bothSalty = salty + " " + salty;
@@ -224,7 +224,7 @@ TEST_F(PlayerFedMachinesTest, OneFoodAtATimeComesFromAMachineForMany) {
     Aliases = "Bun,Cake";
     Portions = 3;
     Open(
-        "MultipleFoodsMechanic ready=Shelf startsWhenFull=false "
+        "MultipleFoodsMechanic ready=Shelf starts_when_full=false "
         "foods=[{raw=Bun_Raw cooker=BunTin portions=2} {raw=Cake_Raw cooker=CakeTin portions=2}]",
         {Cooker("BunTin"), Cooker("CakeTin"), Places("Shelf", 3)});
     Play({

@@ -49,7 +49,7 @@ TEST_F(SelfRunningMachinesTest, APressGoesOnAfterALastChance) {
 
 TEST_F(SelfRunningMachinesTest, OnlyJuiceWithIceIsThrownAway) {
     Open(
-        "SeparatePlacesAutoCooker raw=Juice_Raw places=Glasses needsPlate=true plate=Cup "
+        "SeparatePlacesAutoCooker raw=Juice_Raw places=Glasses needs_plate=true plate=Cup "
         "addings=[{food=Ice provider=Cooler}]",
         {Cookers("Glasses", 2, "SeparatedCookingPlace"), Box("Cooler")});
     Play({
@@ -96,7 +96,7 @@ struct BaconTest : MachineKitchen {
 
 TEST_F(BaconTest, ABatchFillsTheBowlUp) {
     Open("AddingDefaultCooker raw=Bacon_Raw cooker=Pan provider=Bowl",
-         {Cooker("Pan"), Box("Bowl", "autoFill=false")});
+         {Cooker("Pan"), Box("Bowl", "auto_fill=false")});
     Play({{"wait 0.1", "- | -"}, {"tap Pan", "Bacon_Raw | -"}, {"wait 2.1", "- | Bacon+Bacon+Bacon"}});
     Take();
     Play({{"tap Pan", "Bacon_Raw | Bacon+Bacon"},
@@ -107,7 +107,7 @@ TEST_F(BaconTest, ABatchFillsTheBowlUp) {
 
 TEST_F(BaconTest, AnEmptyBowlIsFilledByItself) {
     Open("AddingAutoCooker raw=Bacon_Raw cooker=Pan provider=Bowl",
-         {Cooker("Pan"), Box("Bowl", "autoFill=false")});
+         {Cooker("Pan"), Box("Bowl", "auto_fill=false")});
     Play({{"wait 0.1", "Bacon_Raw | -"}, {"wait 2.1", "- | Bacon+Bacon+Bacon"}});
     Take(), Take();
     Play({{"wait 0.1", "- | Bacon"}, {"tap Pan", "- | Bacon"}});

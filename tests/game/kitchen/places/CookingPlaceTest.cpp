@@ -82,7 +82,7 @@ TEST_F(OfPans, StandStillWithTheGame) {
 
 TEST_F(OfPans, TakeMoreWhileTheyCook) {
     Dishes = "- {first={food=Egg_Raw upper=[{food=Salt}]}}";
-    OpenPans("SeparatedCookingPlace allowAdditivesDuringCooking=true");
+    OpenPans("SeparatedCookingPlace allow_additives_during_cooking=true");
     auto pan = First->Place();
     Play({{"tap Box", "Egg_Raw -"}, {"wait 1.5", "Egg_Raw -"}});
     EXPECT_TRUE(pan->TryCombine(FoodModel("Salt")));
@@ -176,8 +176,9 @@ TEST_F(MachineKitchen, ARowIsAsLongAsItsUpgradeSays) {
 }
 
 TEST_F(MachineKitchen, ABoxGivesWhatItHolds) {
-    Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
-         {Box("Box"), Cookers("Pans", 1), Places("Plates", 1), Box("Rest", "autoFill=false"), Box("Closed")});
+    Open(
+        "DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",
+        {Box("Box"), Cookers("Pans", 1), Places("Plates", 1), Box("Rest", "auto_fill=false"), Box("Closed")});
     Engine::Ref<FoodProvider> rest = Find("Rest")->Get<FoodProvider>(),
                               closed = Find("Closed")->Get<FoodProvider>();
     int asked = 0;

@@ -16,7 +16,7 @@ struct OfFlights : RestaurantGame {
         OpenKitchen(
             "KitchenPoolsHolder + KitchenPoolsHolder\n"
             "  Flights + FlyingOrdersPool\n"
-            "    Flight active=false + FlyingToOrderPlace waiterHand=Hand + FlyingPlacePoolItem\n"
+            "    Flight active=false + FlyingToOrderPlace waiter_hand=Hand + FlyingPlacePoolItem\n"
             "      Hand active=false + WaiterHandHandler\n"
             "Plate at=100,-300 + TapListener\n"
             "Guest at=-400,300");

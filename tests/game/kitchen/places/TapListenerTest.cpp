@@ -44,7 +44,7 @@ TEST_F(OfTaps, QuickOnesThrowAway) {
     for (bool triple : {false, true}) {
         OpenRoom("Table");
         GameState::Instance().Get<TripleTapController>().SetEnabled(triple);
-        OpenKitchen("Pan + TapListener multiTaps=true");
+        OpenKitchen("Pan + TapListener multi_taps=true");
         for (const auto& each : cases) {
             if (each.Triple != triple) continue;
             Play(each.Pauses);

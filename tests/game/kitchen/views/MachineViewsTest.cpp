@@ -24,7 +24,7 @@ std::string SkeletonOf(const std::vector<std::string>& animations) {
 // Eggs are ready after 2 seconds and burn after 3 more.
 struct OfMachineViews : MachineKitchen {
     static constexpr const char* Heat =
-        "  Heat + CookingTimerParticles effects=[{effect=Smoke lasts=true madeFor=1 startsAt=0.5}]\n"
+        "  Heat + CookingTimerParticles effects=[{effect=Smoke lasts=true made_for=1 starts_at=0.5}]\n"
         "    Smoke + ParticleEffect data=smoke play_on_start=false\n";
     void OpenPan() {
         Cooking =
@@ -32,7 +32,7 @@ struct OfMachineViews : MachineKitchen {
         CommonPrefabs.push_back({"clock.skeleton", SkeletonOf({"run length=1.5"})});
         for (const std::string type : {"Regular", "Burning"})
             CommonPrefabs.push_back(
-                {type + ".template", type + " + CookingTimerView endTime=1 type=" + type +
+                {type + ".template", type + " + CookingTimerView end_time=1 type=" + type +
                                          " + Skeleton data=clock animation=run loop=false + "
                                          "SceneSkeletonWrapper\n" +
                                          (type == "Burning" ? Heat : "")});
@@ -128,8 +128,8 @@ TEST_F(OfMachineViews, BoxesShowTheirLevelAndWhatIsLeft) {
     Engine::AssetFiles::AddText(assets, "basket.skeleton",
                                 SkeletonOf({"none length=1", "one length=1", "two length=1"}));
     OpenKitchen(
-        "Box + FoodProvider view=Look autoFill=false\n"
-        "  Look + SpriteRenderer + SpriteFoodProviderView sprites=[few many] childView=Left\n"
+        "Box + FoodProvider view=Look auto_fill=false\n"
+        "  Look + SpriteRenderer + SpriteFoodProviderView sprites=[few many] child_view=Left\n"
         "  Left + Skeleton data=basket + SceneSkeletonWrapper + AnimationFoodProviderPortionsView "
         "levels=[{animations=[none one two]}]\n");
     Ref<FoodProvider> box = Find("Box")->Get<FoodProvider>();
@@ -160,7 +160,7 @@ TEST_F(OfMachineViews, ShowTheirOwnFoodsAndMoveWithWhatLiesOnThem) {
          {Box("Box"),
           {"Pans",
            "Pans + CookingPlaceGroup places=[Pan]\n"
-           "  Pan + FoodPlace customView=Own + TapListener + DefaultCookingPlace\n"
+           "  Pan + FoodPlace custom_view=Own + TapListener + DefaultCookingPlace\n"
            "    Own + CustomPlaceViewGroup views=[Off On]\n"
            "      Off active=false + CustomPlaceView\n"
            "        Old + FoodController food=Egg_Raw + EmptyFoodView\n"
@@ -203,7 +203,7 @@ TEST_F(OfMachineViews, AnExtraIngredientIsPouredInFrontOfItsCup) {
     Part plates = Places("Plates", 2);
     plates.Lines += "  Cup1" + cup + "  Cup2" + cup +
                     "  Salting + ComplexAddingPouringAnimation places=Plates food=Salt behaviour=Jug order=1 "
-                    "pouringOrder=9 cupOrders=[5 6] raiseTime=0.2 lowerTime=0.2\n"
+                    "pouring_order=9 cup_orders=[5 6] raise_time=0.2 lower_time=0.2\n"
                     "    Jug + ComplexPouringAnimationBehaviour cups=[Cup1 Cup2] "
                     "levels=[{raise=up pour=pour lower=down}] + Skeleton data=jug + SceneSkeletonWrapper\n";
     Open("DefaultFryingMechanic raw=Egg_Raw plate=Plate provider=Box pans=Pans plates=Plates",

@@ -21,7 +21,7 @@ using namespace Zadodir;
 namespace {
 
 constexpr const char* Window =
-    " + WindowController + WindowShowHideAnimation StartAnim=NoAnim EndAnim=NoAnim + CanvasGroup\n";
+    " + WindowController + WindowShowHideAnimation start_anim=NoAnim end_anim=NoAnim + CanvasGroup\n";
 
 struct InRooms : RestaurantGame {
     const Engine::ConsoleCapture Untranslated;

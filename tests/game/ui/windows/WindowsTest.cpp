@@ -40,15 +40,15 @@ struct OfWindows : WindowsGame {
         Engine::Types::Add<PlainWindow>("PlainWindow");
         if (!WindowContentSetup::Find("PlainWindow")) WindowContentSetup::All().push_back({"PlainWindow"});
         const std::string parts =
-            " + WindowController BackgroundHide=true + WindowShowHideAnimation StartAnim=";
+            " + WindowController background_hide=true + WindowShowHideAnimation start_anim=";
         WriteShippedBundle(
             "common_room_windows",
             {{"EndOfContentWindow.template", "Daily size=800,600 + EndOfContentWindow" + parts +
                                                  "FromTop\n  OkButton size=10 + Button + ButtonWrapper\n"}});
         WriteShippedBundle("windows_optional_room", {{"Other.txt", ""}});
         Begin({{"PlainWindow.template",
-                "Level size=800,600 + PlainWindow + WindowController BackgroundHide=true "
-                "SubAnimations=[Badge] + WindowShowHideAnimation StartAnim=ScaleUp\n"
+                "Level size=800,600 + PlainWindow + WindowController background_hide=true "
+                "SubAnimations=[Badge] + WindowShowHideAnimation start_anim=ScaleUp\n"
                 "  Badge at=50,0 size=10 + WindowShowHideAnimation\n"}});
         Tarvik::EventManager::Subscribe<Window_TopWindowChanged>(this, &OfWindows::OnTop);
         Tarvik::EventManager::Subscribe<Window_ShowBlur>(this, &OfWindows::OnBlur);
