@@ -58,6 +58,7 @@ void UpgradePuzzleChunk::Describe(Engine::Fields<UpgradePuzzleChunk>& f) {
     f.Value("default_back", &UpgradePuzzleChunk::DefaultBack);
     f.Value("selected_back", &UpgradePuzzleChunk::SelectedBack);
     f.Value("UpgradePortionsView", &UpgradePuzzleChunk::UpgradePortionsView).Required();
+    f.Value("LevelIndicator", &UpgradePuzzleChunk::LevelIndicator).Required();
     f.Value("LockView", &UpgradePuzzleChunk::LockView).Required();
     f.Value("StateChangeAnimation", &UpgradePuzzleChunk::StateChangeAnimation).Required();
     f.Value("CompleteAnimation", &UpgradePuzzleChunk::CompleteAnimation).Required();
@@ -73,8 +74,8 @@ void UpgradePuzzleChunk::Init(Ref<Engine::Image> puzzleFullImage, const UpgradeM
     if (!info) {
         ChunkImage->Image->SetColor(UpgradeImage->Color().WithAlpha(0));
         for (Ref<Engine::Component> part : std::initializer_list<Ref<Engine::Component>>{
-                 UpgradeImage, UpgradeImageBack, UpgradePortionsView, LockView, StateChangeAnimation,
-                 CompleteAnimation})
+                 UpgradeImage, UpgradeImageBack, UpgradePortionsView, LevelIndicator, LockView,
+                 StateChangeAnimation, CompleteAnimation})
             SetActive(part, false);
         return;
     }
@@ -83,6 +84,7 @@ void UpgradePuzzleChunk::Init(Ref<Engine::Image> puzzleFullImage, const UpgradeM
     CompleteAnimation->SetupCompleteAction({});
     SetActive(ChunkImage, false);
     SetActive(UpgradePortionsView, false);
+    SetActive(LevelIndicator, false);
     ShowPreview(nullptr);
     ResetTransform();
     Button->RemoveAllAndAddListener({this, &UpgradePuzzleChunk::OnClick});
@@ -136,6 +138,7 @@ void UpgradePuzzleChunk::SetupChunkImage() {
     SetActive(UpgradeImage, false);
     SetActive(UpgradeImageBack, false);
     SetActive(UpgradePortionsView, false);
+    SetActive(LevelIndicator, false);
 }
 
 void UpgradePuzzleChunk::SetupUpgradeImage() {
@@ -143,6 +146,7 @@ void UpgradePuzzleChunk::SetupUpgradeImage() {
     SetActive(UpgradeImage, true);
     SetActive(UpgradeImageBack, true);
     UpgradePortionsView->Setup(_upgradeInfo);
+    LevelIndicator->Setup(_upgradeInfo);
     UpdateBackSprite();
 }
 

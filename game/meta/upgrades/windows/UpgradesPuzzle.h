@@ -34,6 +34,7 @@ public:
     // `SelectedBack`: when the upgrade has its last level
     std::shared_ptr<const Engine::Sprite> DefaultBack, SelectedBack;
     Engine::Ref<Zadodir::UpgradePortionsView> UpgradePortionsView;
+    Engine::Ref<UpgradeLevelIndicator> LevelIndicator;  // how much is missing until the piece can be turned
     Engine::Ref<UpgradeLockView> LockView;
     Engine::Ref<UpgradeStateChangeAnimation> StateChangeAnimation;
     Engine::Ref<UpgradePuzzleChunkCompleteAnimation> CompleteAnimation;
