@@ -19,8 +19,9 @@ void TapGuard::IgnoreTaps(double seconds) {
 
 bool TapGuard::LetsThrough() {
     const double now = Engine::Clock::Current().RealTime();
-    const bool isHidden = now - _shownSince < TimeToSeeThePrice && (GuardsAnything || CostsGems());
-    const bool isBurst = GuardsAnything && _lastIgnored >= _guardedSince && now - _lastIgnored < Pause &&
+    const bool isGuarded = GuardsAnything || CostsGems();
+    const bool isHidden = isGuarded && now - _shownSince < TimeToSeeThePrice;
+    const bool isBurst = isGuarded && _lastIgnored >= _guardedSince && now - _lastIgnored < Pause &&
                          now - _guardedSince < LongestBurst;
     if (now >= _ignoresUntil && !isHidden && !isBurst) return true;
     _lastIgnored = now;

@@ -1,7 +1,7 @@
 // Prevents taps by mistake: a button that shows a price in gems ignores taps just after it has appeared, as
-// they may have been meant for something else. Each ButtonWrapper has a TapGuard. With GuardsAnything it also
-// guards a button that is free or costs money, and waits for the end of a burst of taps, for two seconds at most: it was
-// meant for what was there before.
+// they may have been meant for what was there before. It also waits for the end of a burst of taps, for two seconds at
+// most. Each ButtonWrapper has a TapGuard; with GuardsAnything, it does the same for a button that is free or costs
+// money.
 #pragma once
 
 #include "engine/object/Component.h"

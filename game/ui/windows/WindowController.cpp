@@ -5,6 +5,7 @@
 #include "framework/events/EventManager.h"
 #include "game/core/basics/TweenHelper.h"
 #include "game/messages/WindowEvents.h"
+#include "game/ui/widgets/TapGuard.h"
 #include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
@@ -144,6 +145,12 @@ void WindowController::HideParts(bool force) {
 
 // ---- Showing
 
+// Whoever taps where a window opens by itself has meant what was there before. WindowManager does the same for the back
+// key, and for taps beside the window.
+static void IgnoreTaps(const Ref<ButtonWrapper>& button) {
+    if (button) button->Owner().GetOrAdd<TapGuard>()->IgnoreTaps();
+}
+
 void WindowController::Show(bool force) {
     RegularHide = false;
     if (!force && !CanShow()) return;
@@ -151,6 +158,8 @@ void WindowController::Show(bool force) {
     // If a callback of the last closing shows the window again, its content is still needed.
     _mustDeInit = false;
     ChangeState(WindowState::Appear, force);
+    for (const Ref<ButtonWrapper>& button : HideButtons) IgnoreTaps(button);
+    IgnoreTaps(HideButton);
     ResetSequence();
     _seq = ShowSequence();
     if (force) {

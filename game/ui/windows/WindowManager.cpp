@@ -11,6 +11,7 @@
 #include "game/core/state/BrothwickContext.h"
 #include "game/messages/SceneEvents.h"
 #include "game/messages/WindowEvents.h"
+#include "game/ui/widgets/TapGuard.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/GoesBack.h"
 #include "game/ui/windows/WindowBackground.h"
@@ -214,6 +215,7 @@ void WindowManager::OnShow(Ref<WindowController> window, bool force) {
     std::erase(_inactiveWindows, window->Window());
     _canvas->SetupLayers(window, Background(), HasWindowsWithBackground(), force);
     EventManager::Fire(Window_TopWindowChanged{window});
+    if (_background) _background->Owner().GetOrAdd<TapGuard>()->IgnoreTaps();
 }
 
 void WindowManager::OnHide(Ref<WindowController> window) {
@@ -268,9 +270,15 @@ static void SoundClosed() {
     SoundHelper::PlaySound(SoundId("Window_Close"));
 }
 
+// False just after a window has opened.
+static bool CanHaveSeenWindow(const Ref<WindowBackground>& background) {
+    const Ref<TapGuard> guard = background ? background->Get<TapGuard>() : nullptr;
+    return !guard || guard->LetsThrough();
+}
+
 void WindowManager::TryToHideByBackButton() {
     Ref<WindowController> top = CurrentWindow();
-    if (!IsClosableByBackButton(top) || !top->IsInteractable()) return;
+    if (!IsClosableByBackButton(top) || !top->IsInteractable() || !CanHaveSeenWindow(_background)) return;
     SoundClosed();
     if (const Ref<GoesBack> own = top->Get<GoesBack>())
         own->GoBack();
@@ -280,7 +288,7 @@ void WindowManager::TryToHideByBackButton() {
 
 void WindowManager::TryToHideByBackgroundClick() {
     Ref<WindowController> top = CurrentWindow();
-    if (!top || !top->CanBeHiddenByBackgroundClick()) return;
+    if (!top || !top->CanBeHiddenByBackgroundClick() || !CanHaveSeenWindow(_background)) return;
     SoundClosed();
     top->CommonHide();
 }

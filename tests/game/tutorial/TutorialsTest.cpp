@@ -348,7 +348,7 @@ TEST_F(OfTutorials, ShieldAWindowThatOnlyAppears) {
 TEST_F(OfTutorials, EndWithAWindowThatClosesWhileItAppears) {
     EventManager::Subscribe<Window_Appear>(this, [&](const Window_Appear&) { Ovens->TryStartStep(0); });
     CommonWindowsHelper::TryShowNoticeWindow("Wait", true);
-    Windows().TryToHideByBackButton();
+    Windows().CurrentWindow()->Hide();
     Ovens->Tell();
     Run(0.1f);
     EXPECT_TRUE(IsSeen());

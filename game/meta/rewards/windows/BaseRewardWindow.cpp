@@ -269,6 +269,11 @@ void CommonRewardWindow::AllowCollecting() {
     PopIn(CollectRewardButton);
 }
 
+// Collects the rewards, as soon as the button can.
+void CommonRewardWindow::GoBack() {
+    CollectRewardButton->OnClick().Fire();
+}
+
 void CommonRewardWindow::PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) {
     CollectRewardButton->Hide();
     BaseRewardWindow::PlayRewardsAnimation(replaceSequence, fireEndEvent);

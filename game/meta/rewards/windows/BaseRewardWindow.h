@@ -5,6 +5,7 @@
 #include "game/core/sound/SoundId.h"
 #include "game/ui/hud/HudInFront.h"
 #include "game/ui/windows/BaseWindow.h"
+#include "game/ui/windows/GoesBack.h"
 
 namespace Zadodir {
 
@@ -61,7 +62,7 @@ private:
 };
 
 // A window with a list of rewards and a button to collect them.
-class CommonRewardWindow : public BaseRewardWindow {
+class CommonRewardWindow : public BaseRewardWindow, public GoesBack {
 public:
     static constexpr std::string_view UsualTitleId = "Windows.BaseRewardWindow.Title";
 
@@ -72,6 +73,7 @@ public:
     void InitReward(const std::vector<std::shared_ptr<RewardItem>>& rewards);
     void SetupHideAction(Engine::Callback<> action);
 
+    void GoBack() override;
     void Init() override;
     void PlayRewardsAnimation(bool replaceSequence, bool fireEndEvent) override;
     void OnShow() override;

@@ -9,6 +9,7 @@
 #include "game/core/state/GameState.h"
 #include "game/messages/EconomyEvents.h"
 #include "game/ui/widgets/ImageWrapper.h"
+#include "game/ui/widgets/TapGuard.h"
 #include "game/ui/widgets/TextFormatHelper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
@@ -30,6 +31,8 @@ void HardPriceButtonView::Setup(int32_t price) {
     const std::string text = Engine::Format("<size=50>{0}</size>  {1} ", TextFormatHelper::Hard, price);
     if (Text)
         Text->SetupText(TextId.IsValid() ? LocaleController::TranslateFormat(TextId.Value(), text) : text);
+    // What was free a moment ago may still be tapped for that.
+    if (_price == 0 && price > 0) Owner().GetOrAdd<TapGuard>()->IgnoreTaps();
     _price = price;
     ShowWhetherPayable();
 }

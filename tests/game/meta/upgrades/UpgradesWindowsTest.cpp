@@ -89,6 +89,7 @@ TEST_F(OfUpgradeWindows, AWaitIsEndedForThePriceOfThatMoment) {
     Upgrades().StartDelivery(Get("Bread"));
     sooner->Setup(Get("Bread"));
     sooner->UpgradeSpeedUpShow(TimeDelta::FromMin(100));
+    Run(1);
     Tap("SpeedUpButton");
     EXPECT_EQ(Gems(), 6) << "14 are asked for";
 
@@ -99,6 +100,21 @@ TEST_F(OfUpgradeWindows, AWaitIsEndedForThePriceOfThatMoment) {
     EXPECT_EQ(saved.GetUpgradeLevel("Soup", {"Daybreak", 0}), 1);
     EXPECT_EQ(saved.GetUpgradeLevel("Bread", {"Daybreak", 0}), 0);
     EXPECT_FALSE(saved.IsCompleteDelivery("Bread", "Daybreak"));
+}
+
+TEST_F(OfUpgradeWindows, APriceInThePlaceOfFreeWaitsUntilItCanHaveBeenSeen) {
+    auto sooner = Find("Sooner")->Get<UpgradeDeliveryButtons>();
+    GameState::Instance().Get<CurrencyController>().AddCurrency(CurrencyType::Hard, 20 - Gems(), "test");
+    Upgrades().StartDelivery(Get("Soup"));
+    sooner->Setup(Get("Soup"));
+    sooner->UpgradeSpeedUpShow(TimeDelta::FromMin(0.5f));
+    Run(1);
+    sooner->UpgradeSpeedUpShow(TimeDelta::FromMin(100));
+    Tap("SpeedUpButton");
+    EXPECT_EQ(Gems(), 20);
+    Run(1);
+    Tap("SpeedUpButton");
+    EXPECT_EQ(Gems(), 6);
 }
 
 TEST_F(OfUpgradeWindows, ABoxHoldsThreeAndTheRestFollows) {
