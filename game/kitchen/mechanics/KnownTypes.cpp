@@ -18,7 +18,7 @@ void RegisterKitchenMechanicsTypes() {
     ADD_TYPES(DefaultFryingMechanic, AssembledCookingMechanic, AutoCookingMechanic, MultipleDrinksMechanic,
               MultipleFlavorsFoodMechanic, MultipleFoodsMechanic, UnitedCookingMechanic);
     ADD_TYPES(DefaultDrinkMechanic, SeparatePlacesAutoCooker, AddingDefaultCooker, AddingAutoCooker,
-              ServingArea);
+              ServingArea, MachineArea);
 }
 
 }  // namespace Zadodir
