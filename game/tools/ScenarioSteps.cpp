@@ -310,6 +310,15 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
     for (const std::vector<Engine::ScenarioStep>& others :
          {WindowSteps(), CloudSteps(), PaymentSteps(), DebugSteps()})
         steps.insert(steps.end(), others.begin(), others.end());
+    for (Engine::ScenarioStep& step : steps)
+        step.Do = [act = std::move(step.Do)](const Words& words) {
+            try {
+                act(words);
+            } catch (const Engine::AbsentReference&) {
+                if (GameState::HasInstance()) throw;
+                throw Engine::Error("the game hasn't begun yet: \"scene Start\" waits for it");
+            }
+        };
     return steps;
 }
 
