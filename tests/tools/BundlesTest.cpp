@@ -152,12 +152,15 @@ TEST_F(BuiltContent, WhoeverIsNamedCanBeSeenAndMoves) {
     Put("art/visitors_common.art", "boy = box 20x10 fill #ff0000\n");
     Put("data/visitors_common/VisitorsAssetsHolder.data",
         "VisitorsAssetsHolder\n  visitors\n    - {name=Boy icon=boy}\n");
-    Put("templates/kitchens_daybreak_prefabs/Egg.template", "Egg + FoodController food=Egg\n");
+    Put("templates/kitchens_daybreak_prefabs/Egg.template",
+        "Egg + FoodController food=Egg + SpriteFoodView\n");
     const auto putNames = [&](const std::string& visitor, const std::string& food) {
         Put("configs/Main/VisitorsConfig.xml",
             "<root><visitors>\n<visitor name='" + visitor + "'/></visitors></root>");
         Put("configs/Balance/KitchenBalanceConfig_Daybreak.xml",
-            "<root><kitchen name='Daybreak'><foods>\n<food name='" + food + "'/></foods></kitchen></root>");
+            "<root><kitchen name='Daybreak'><foods>\n<food name='" + food +
+                "'/></foods><aliases><alias name='Omelette'><food "
+                "name='Egg'/></alias></aliases></kitchen></root>");
     };
     putNames("Boy", "Egg");
     Build();
@@ -173,6 +176,7 @@ TEST_F(BuiltContent, WhoeverIsNamedCanBeSeenAndMoves) {
          {"VisitorsConfig.xml:2: there is no template visitor_girl/Visitor_Girl",
           "VisitorsConfig.xml:2: there is no icon of Girl",
           "KitchenBalanceConfig_Daybreak.xml:2: kitchens_daybreak_prefabs has no template of Ham",
+          "KitchenBalanceConfig_Daybreak.xml:2: the blog can't ask for this dish",
           "BlogConfig.xml:2: Daybreak has no alias Ham00",
           "BlogConfig.xml:2: there is no text \"Restaurants.Daybreak.Upgrades.Ham\"",
           "Shelf.scene: The skeleton person has no skin \"girl\"",
@@ -218,6 +222,7 @@ TEST_F(BuiltContent, WhatConfigsAndComponentsNameIsThere) {
           "Prize.template:3: StrikeHintWindow and BoxRewardWindow are windows of one object",
           "TutorialsConfig.xml:2: Diner has no machine Popper",
           "TutorialsConfig.xml:2: the same level has the lesson Soup",
+          "TutorialsConfig.xml:2: there is no content/data/tutorials_diner_corn/Corn.data",
           "BlogConfig.xml:2: there is no picture of \"Login\"",
           "BlogConfig.xml:2: there is no text \"Windows.BlogWindow.Tasks.Login\""})
         ExpectError([&] { Build(); }, mistake);
@@ -226,17 +231,21 @@ TEST_F(BuiltContent, WhatConfigsAndComponentsNameIsThere) {
 TEST_F(BuiltContent, WhatGuestsOrderCanBeMade) {
     Zadodir::RegisterGameTypes();
     Zadodir::RegisterToolTypes();
-    std::string foods;
-    for (const std::string food : {"Dough_Ready", "Ham", "Cheese", "Coffee"}) {
-        foods += "<food name='" + food + "'/>";
+    for (const std::string food : {"Dough_Ready", "Ham", "Cheese", "Coffee"})
         Put("templates/kitchens_diner_prefabs/" + food + ".template",
-            food + " + FoodController food=" + food);
-    }
-    Put("configs/Balance/KitchenBalanceConfig_Diner.xml",
-        "<root><kitchen name='Diner'><foods>" + foods +
-            "</foods><aliases>\n"
-            "<alias name='Pizza'><food name='Dough_Ready'/><food name='Ham'/><food name='Cheese'/></alias>\n"
-            "<alias name='Coffee'><food name='Coffee'/></alias></aliases></kitchen></root>");
+            food + " + FoodController food=" + food + " + SpriteFoodView");
+    const auto putConfig = [&](const std::string& urn) {
+        Put("configs/Balance/KitchenBalanceConfig_Diner.xml",
+            "<root><kitchen name='Diner'><machines><machine name='Oven'/><machine name='Urn'/></machines>\n"
+            "<foods><food name='Dough_Ready' machine='Oven'/><food name='Ham'/><food name='Cheese'/>\n"
+            "<food name='Coffee' machine='" +
+                urn +
+                "'/></foods><aliases>\n"
+                "<alias name='Pizza'><food name='Dough_Ready'/><food name='Ham'/><food "
+                "name='Cheese'/></alias>\n"
+                "<alias name='Coffee'><food name='Coffee'/></alias></aliases></kitchen></root>");
+    };
+    putConfig("Urn");
     const auto putKitchen = [&](const std::string& coffee, const std::string& onHam) {
         Put("data/kitchens_diner_prefabs/DinerRecipes.data",
             "KitchenRecipes\n  cooking\n    - {before=[Dough_Raw] after=[Dough_Ready]}\n"
@@ -248,21 +257,31 @@ TEST_F(BuiltContent, WhatGuestsOrderCanBeMade) {
     };
     Put("scenes/Kitchen_Diner.scene",
         "Box + FoodProvider\nPlaces + PlaceGroup + CookingPlaceGroup\n"
-        "Oven + DefaultFryingMechanic raw=Dough_Raw provider=Box pans=Places plates=Places plate=Ham "
-        "addings=[{food=Cheese upgrade=Cheese provider=Box}]\n"
-        "Urn + SeparatePlacesAutoCooker raw=Coffee_Raw places=Places\n");
+        "Oven + DefaultFryingMechanic machine_name=Oven raw=Dough_Raw provider=Box pans=Places "
+        "plates=Places plate=Ham addings=[{food=Cheese upgrade=Cheese provider=Box}]\n"
+        "Urn + SeparatePlacesAutoCooker machine_name=Urn raw=Coffee_Raw places=Places\n");
     putKitchen("Coffee", "Cheese");
     Build();
     putKitchen("Cofee", "Cheese");
-    ExpectError([&] { Build(); }, "KitchenBalanceConfig_Diner.xml:3: nobody can make Coffee in this kitchen");
+    ExpectError([&] { Build(); }, "KitchenBalanceConfig_Diner.xml:5: nobody can make Coffee in this kitchen");
     putKitchen("Coffee", "Chese");
-    ExpectError([&] { Build(); }, "KitchenBalanceConfig_Diner.xml:2: nobody can make Pizza in this kitchen");
+    ExpectError([&] { Build(); }, "KitchenBalanceConfig_Diner.xml:4: nobody can make Pizza in this kitchen");
+    putKitchen("Coffee", "Cheese");
+    putConfig("None");
+    ExpectError([&] { Build(); }, "KitchenBalanceConfig_Diner.xml:3: this food needs machine=\"Urn\"");
     Put("configs/Balance/KitchenBalanceConfig_Diner.xml",
-        "<root><machines><machine name='Urn' upgrade='Urn'/></machines><upgrades><upgrade name='Urn'>\n"
+        "<root><machines><machine name='Urn' upgrade='Urn'/></machines><upgrades><upgrade name='Urn' "
+        "open_level='2'>\n"
         "<level portions='2'/></upgrade></upgrades></root>");
     Put("scenes/Kitchen_Diner.scene",
-        "Urn + SeparatePlacesAutoCooker machine_name=Urn\n  Mugs + PlaceGroup\n");
-    ExpectError([&] { Build(); }, "KitchenBalanceConfig_Diner.xml:2: Mugs has fewer places");
+        "Urn + SeparatePlacesAutoCooker machine_name=Urn\n  Mugs + PlaceGroup\n"
+        "Mill + SeparatePlacesAutoCooker machine_name=Mlil\n");
+    for (const char* mistake :
+         {"KitchenBalanceConfig_Diner.xml:2: Mugs has fewer places",
+          "KitchenBalanceConfig_Diner.xml:1: nothing in the kitchen shows that this machine is locked",
+          "KitchenBalanceConfig_Diner.xml:1: nothing in the kitchen shows that this machine is new",
+          "Kitchen_Diner.scene:3: SeparatePlacesAutoCooker names \"Mlil\", and there is no such machine"})
+        ExpectError([&] { Build(); }, mistake);
 }
 
 TEST_F(BuiltContent, ReachesPlayersThroughTheWeb) {

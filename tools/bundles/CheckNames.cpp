@@ -14,7 +14,7 @@
 #include "game/core/bundles/BundleConfig.h"
 #include "game/core/locale/TextId.h"
 #include "game/core/sound/SoundId.h"
-#include "game/kitchen/food/FoodController.h"
+#include "game/kitchen/food/FoodViewBase.h"
 #include "game/kitchen/visitors/CommonVisitorsManager.h"
 #include "game/kitchen/visitors/VisitorsController.h"
 #include "game/meta/blog/BlogTasksSpriteSetup.h"
@@ -26,6 +26,8 @@
 #include "game/room/improvements/ImprovementsConfig.h"
 #include "game/room/tasks/TaskItem.h"
 #include "game/room/tasks/TasksConfig.h"
+#include "game/tutorial/TutorialsController.h"
+#include "game/tutorial/TutorialsManager.h"
 #include "game/ui/windows/BaseWindow.h"
 #include "game/ui/windows/WindowContentLoader.h"
 #include "tools/bundles/Held.h"
@@ -67,7 +69,29 @@ static std::map<std::string, Names> TextsIn(const ConfigFiles& configs) {
     return languages;
 }
 
+// Calls `act` with each restaurant that has a kitchen, and with the path of the kitchen's config.
+static void ForKitchens(const ConfigFiles& configs,
+                        const std::function<void(const std::string&, const std::string&)>& act) {
+    constexpr std::string_view Start = "Configs/Balance/KitchenBalanceConfig_";
+    for (const auto& [path, file] : configs)
+        if (path.starts_with(Start))
+            act(fs::path(path.substr(Start.size())).stem(), path.substr(path.find('/') + 1));
+}
+
+std::string UpgradeOfMachine(const std::string& machine) {
+    return "//upgrade[@name=//machine[@name='" + machine + "']/@upgrade]";
+}
+
 void AddIds(const ConfigFiles& configs, KnownNames& known) {
+    ForKitchens(configs, [&](const std::string& restaurant, const std::string& config) {
+        const auto add = [&](const char* path, Names& names) {
+            ForRows(configs, config, path, [&](XmlNode row, const auto&) {
+                names.insert(std::string(row.Attribute("name").value_or("")));
+            });
+        };
+        add("//machines/machine", known.Kitchens[restaurant].Machines);
+        add("//upgrades/upgrade", known.Kitchens[restaurant].Upgrades);
+    });
     for (const auto& [file, ids] : TextsIn(configs)) known.TextIds.insert(ids.begin(), ids.end());
     ForRows(configs, "Main/SoundConfig.xml", "//sound", [&](XmlNode row, const auto&) {
         known.SoundIds.insert(std::string(row.Attribute("id").value_or("")));
@@ -203,17 +227,15 @@ public:
     }
 
     void CheckFoods() {
-        for (const auto& [path, file] : _configs) {
-            const std::string name = fs::path(path).stem();
-            if (!name.starts_with("KitchenBalanceConfig_")) continue;
-            const std::string kitchen = Engine::ToLower(name.substr(name.find('_') + 1));
-            const std::string bundle = Engine::Format(Zadodir::BundlesHelper::KitchenPrefabsFormat, kitchen);
+        ForKitchens(_configs, [&](const std::string& restaurant, const std::string& config) {
+            const std::string bundle =
+                Engine::Format(Zadodir::BundlesHelper::KitchenPrefabsFormat, Engine::ToLower(restaurant));
             const Names foods = FoodsIn(bundle + "/");
-            ForRows(path.substr(path.find('/') + 1), "//foods/food", [&](XmlNode row, const auto& place) {
+            ForRows(config, "//foods/food", [&](XmlNode row, const auto& place) {
                 const std::string food = Value(row, "name");
                 if (!foods.contains(food)) Tell(place, bundle + " has no template of " + food);
             });
-        }
+        });
     }
 
     void CheckNamed() {
@@ -243,25 +265,52 @@ public:
     }
 
     void CheckBlog() {
-        ForRows("Main/BlogConfig.xml", "//dish_name", [&](XmlNode row, const auto& place) {
+        const char* config = "Main/BlogConfig.xml";
+        ForRows(config, "//dish_name", [&](XmlNode row, const auto& place) {
             const std::string restaurant = Value(row, "restaurant"), dish = Value(row, "alias_to_show");
             const std::string text = "Restaurants." + restaurant + "." + Value(row, "locale_id");
             CheckHas(restaurant, "alias", dish, place);
             if (!_known.TextIds.contains(text)) Tell(place, "there is no text \"" + text + "\"");
         });
+        if (!Has(config, "//dish_name")) return;
+        ForKitchens(_configs, [&](const std::string& restaurant, const std::string& kitchen) {
+            ForRows(kitchen, "//aliases/alias", [&](XmlNode row, const auto& place) {
+                const std::string name =
+                    Engine::Format("//dish_name[@restaurant='{0}'][starts-with('{1}',@alias)]", restaurant,
+                                   Value(row, "name"));
+                if (!Has(config, name))
+                    Tell(place, "the blog can't ask for this dish: it needs a dish_name in BlogConfig");
+            });
+        });
     }
 
     void CheckLessons() {
+        using Zadodir::TutorialSettings, Zadodir::TutorialsController, Zadodir::TutorialsManager;
         const char* config = "Tutorials/TutorialsConfig.xml";
-        ForRows(config, "//tutorial[@machine]", [&](XmlNode row, const auto& place) {
-            const std::string restaurant = Value(row, "restaurant");
-            CheckHas(restaurant, "machine", Value(row, "machine"), place);
+        ForRows(config, "//tutorial", [&](XmlNode row, const auto& place) {
+            const std::string restaurant = Value(row, "restaurant"), name = Value(row, "name");
+            const std::string data = Engine::Format(TutorialsController::TutorialSettingsBundleNameFormat,
+                                                    Engine::ToLower(restaurant), Engine::ToLower(name)) +
+                                     "/" + name;
+            if (!_known.Data.contains(data)) Tell(place, "there is no content/data/" + data + ".data");
+            const std::vector<Zadodir::TutorialStep>& steps = Holder<TutorialSettings>(name).TutorialSteps;
+            for (size_t i = 0; i < steps.size(); ++i) {
+                const std::string text =
+                    Engine::Format(TutorialsManager::LocaleIdFormat, restaurant, name, i);
+                // A step that can have several texts adds to this name, as in "Step_0_DoubleTap".
+                const auto first = _known.TextIds.lower_bound(text);
+                if (steps[i].Bubble.Enable && (first == _known.TextIds.end() || !first->starts_with(text)))
+                    Tell(place, "there is no text \"" + text + "\"");
+            }
+            const std::string machine = Value(row, "machine");
+            if (machine.empty()) return;
+            CheckHas(restaurant, "machine", machine, place);
             CheckHas(restaurant, "alias", Value(row, "dish"), place);
             const std::string others = Engine::Format(
-                "//tutorial[@scene_type='Kitchen'][@restaurant='{0}'][@level='{1}'][@name!='{2}']",
-                restaurant, Value(row, "level"), Value(row, "name"));
+                "//tutorial[@scene_type='Kitchen'][@restaurant='{0}'][@name!='{1}']", restaurant, name);
             ForRows(config, others, [&](XmlNode other, const auto&) {
-                Tell(place, "the same level has the lesson " + Value(other, "name"));
+                if (LevelOf(other) == LevelOf(row))
+                    Tell(place, "the same level has the lesson " + Value(other, "name"));
             });
         });
     }
@@ -303,12 +352,25 @@ public:
     std::string Mistakes;
 
 private:
+    // A machine's lesson without a level comes with its machine.
+    std::string LevelOf(XmlNode lesson) const {
+        std::string level = Value(lesson, "level");
+        if (level.empty())
+            ForRows("Balance/KitchenBalanceConfig_" + Value(lesson, "restaurant") + ".xml",
+                    UpgradeOfMachine(Value(lesson, "machine")),
+                    [&](XmlNode row, const auto&) { level = Value(row, "open_level") + "+"; });
+        return level;
+    }
     void CheckHas(const std::string& restaurant, const std::string& kind, const std::string& name,
                   const std::string& place) {
+        if (!Has("Balance/KitchenBalanceConfig_" + restaurant + ".xml",
+                 "//" + kind + "[@name='" + name + "']"))
+            Tell(place, restaurant + " has no " + kind + " " + name);
+    }
+    bool Has(const std::string& config, const std::string& path) const {
         bool isThere = false;
-        ForRows("Balance/KitchenBalanceConfig_" + restaurant + ".xml", "//" + kind + "[@name='" + name + "']",
-                [&](XmlNode, const auto&) { isThere = true; });
-        if (!isThere) Tell(place, restaurant + " has no " + kind + " " + name);
+        ForRows(config, path, [&](XmlNode, const auto&) { isThere = true; });
+        return isThere;
     }
     void Tell(const std::string& place, const std::string& mistake) {
         Mistakes += (Mistakes.empty() ? "" : "\n") + place + ": " + mistake;
@@ -335,13 +397,17 @@ private:
         return std::ranges::any_of(_known.Scenes,
                                    [&](auto& scene) { return scene.starts_with(name.substr(0, open)); });
     }
-    Names FoodsIn(const std::string& bundle) const {
+    Names FoodsIn(const std::string& bundle) {
         Names foods;
         for (const std::string& path : _known.Templates) {
             if (!path.starts_with(bundle)) continue;
             auto found = Engine::Assets::Current().Find<Engine::Template>(path.substr(bundle.size()));
             if (!found) continue;
-            if (auto food = found->Root()->Get<Zadodir::FoodController>()) foods.insert(food->Food.Name);
+            const auto food = found->Root()->Get<Zadodir::FoodController>();
+            if (!food) continue;
+            foods.insert(food->Food.Name);
+            if (food->Owner().AllBelow<Zadodir::IFoodViewBase>(Engine::Inactive::Include).empty())
+                Tell(path, "nothing shows this food on a place, as a SpriteFoodView does");
         }
         return foods;
     }
@@ -440,7 +506,18 @@ void CheckWindows(const Engine::Object& root, const std::string& file) {
         }
 }
 
+static std::string NameOf(const Zadodir::ContentId& id) {
+    return id.Value();
+}
+static std::string NameOf(const Zadodir::StringModel& model) {
+    return model.IsEmpty() ? "" : model.Name;
+}
+
 void CheckFields(const Engine::Object& root, const std::string& file, const KnownNames& known) {
+    // As in "kitchens_diner_prefabs/Oven.template" and "Kitchen_Diner.scene"
+    const auto kitchen = std::ranges::find_if(known.Kitchens, [path = Engine::ToLower(file)](auto& each) {
+        return path.find("_" + Engine::ToLower(each.first)) != path.npos;
+    });
     for (const auto& component : root.AllBelow<Engine::Component>(Engine::Inactive::Include)) {
         CheckAnimations(*component, file);
         const Engine::Type& type = component->GetType();
@@ -453,11 +530,16 @@ void CheckFields(const Engine::Object& root, const std::string& file, const Know
         const auto checkIds = [&]<class T>(std::type_identity<T>, const Names& ids, const char* kind) {
             if (ids.empty()) return;
             ForEachHeld<T>(type, whole, [&](const T& id) {
-                if (id.IsValid() && !ids.contains(id.Value())) tell(id.Value(), kind);
+                if (const std::string name = NameOf(id); !name.empty() && !ids.contains(name))
+                    tell(name, kind);
             });
         };
         checkIds(std::type_identity<Zadodir::SoundId>(), known.SoundIds, "sound");
         checkIds(std::type_identity<Zadodir::TextId>(), known.TextIds, "text");
+        if (kitchen != known.Kitchens.end()) {
+            checkIds(std::type_identity<Zadodir::MachineModel>(), kitchen->second.Machines, "machine");
+            checkIds(std::type_identity<Zadodir::UpgradeModel>(), kitchen->second.Upgrades, "upgrade");
+        }
         ForEachHeld<Zadodir::WindowType>(type, whole, [&](const Zadodir::WindowType& window) {
             if (!CanOpen(window, known)) tell(window.Name, "window");
         });

@@ -15,10 +15,15 @@ class Object;
 
 namespace Tools {
 
+struct KitchenNames {
+    std::set<std::string> Machines, Upgrades;
+};
+
 struct KnownNames {
     std::set<std::string> Scenes;
     std::set<std::string> Sounds, Templates, Data;  // "BUNDLE/NAME"
     std::set<std::string> SoundIds, TextIds;
+    std::map<std::string, KitchenNames> Kitchens;  // by restaurant
 };
 
 void AddIds(const ConfigFiles& configs, KnownNames& known);
@@ -30,13 +35,16 @@ std::string CheckNames(const std::filesystem::path& content, const ConfigFiles& 
 void ForRows(const ConfigFiles& configs, const std::string& config, const std::string& path,
              const std::function<void(Engine::XmlNode row, const std::string& place)>& act);
 
+// Finds the upgrade of a machine in the config of its kitchen.
+std::string UpgradeOfMachine(const std::string& machine);
+
 // Logs faults of the skeletons and animators in `root`, such as a missing animation.
 void CheckMovements(const Engine::Object& root, const std::string& file);
 
 // Logs objects with two window components.
 void CheckWindows(const Engine::Object& root, const std::string& file);
 
-// Logs missing sounds, texts, windows and animations that components name.
+// Logs missing sounds, texts, windows, animations, machines and upgrades that components name.
 void CheckFields(const Engine::Object& root, const std::string& file, const KnownNames& known);
 
 // Reads groups of bundles from lines such as "TAG: BUNDLE BUNDLE", and returns each bundle's tag. "kitchen*"

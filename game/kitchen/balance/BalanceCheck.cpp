@@ -74,6 +74,9 @@ private:
         const BalanceConfigProvider config(level.Id, nullptr, kitchen, {}, {}, upgrades);
         const DenSecGenerator::Names dishes = DenSecGenerator(config).GetDishes();
         if (dishes.empty()) Tell("level {0}: nothing can be made yet", number);
+        for (const std::string& dish : config.GetLevelActiveAliasNames())
+            if (!Contains(dishes, dish))
+                Tell("level {0}: the foods of \"{1}\" are open, but not yet their machine", number, dish);
 
         int32_t ordered = 0;
         for (const LevelOrderInfo& order : level.Orders) {

@@ -12,8 +12,8 @@ TEST(BalanceCheckTest, TellsWhatNobodyCanMakeOrReach) {
         <upgrades><upgrade name="Soup"><level/></upgrade><upgrade name="Oven" open_level="4"><level overcook_time="5s"/></upgrade><upgrade name="Pie" open_level="2"><level/></upgrade></upgrades>
         <machines><machine name="Pot" upgrade="Soup"/><machine name="Oven" upgrade="Oven"/></machines>
         <foods><food name="Soup" upgrade="Soup" machine="Pot"/><food name="Pie" upgrade="Pye" machine="Pot"/>
-               <food name="Cake" upgrade="Pie" machine="Pot"/></foods>
-        <aliases><alias name="Soup"><food name="Soup"/></alias><alias name="Cake"><food name="Cake"/></alias></aliases>
+               <food name="Cake" upgrade="Pie" machine="Pot"/><food name="Bread" upgrade="Pie" machine="Oven"/></foods>
+        <aliases><alias name="Soup"><food name="Soup"/></alias><alias name="Cake"><food name="Cake"/></alias><alias name="Bread"><food name="Bread"/></alias></aliases>
         <levels>
             <level><target type="dish" count="2"/><orders><order><alias value="Soup"/><alias value="Soup"/></order></orders></level>
             <level><target type="like" count="2"/><orders><order><alias value="Cake"/><alias value="Stew"/></order></orders></level>
@@ -28,7 +28,9 @@ TEST(BalanceCheckTest, TellsWhatNobodyCanMakeOrReach) {
                 testing::ElementsAre("food Pie: there is no upgrade \"Pye\"",
                                      "level 2: \"Cake\" can't be made", "level 2: \"Stew\" can't be made",
                                      "level 2: 1 visitors with 2 dishes don't reach its goal of 2",
-                                     "level 3 has no goal", "level 4: an order has 0 dishes",
+                                     "level 3 has no goal",
+                                     "level 4: the foods of \"Bread\" are open, but not yet their machine",
+                                     "level 4: an order has 0 dishes",
                                      "level 5: what burns may not be thrown away, and would take up its "
                                      "place for good",
                                      "level 6: nobody can take a Waiter along"));
