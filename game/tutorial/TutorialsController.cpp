@@ -7,6 +7,8 @@
 #include "game/core/bundles/BundleController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
+#include "game/kitchen/level/KitchenBalanceConfig.h"
+#include "game/kitchen/level/KitchenController.h"
 #include "game/messages/RoomEvents.h"
 #include "game/tutorial/TutorialView.h"
 
@@ -98,12 +100,23 @@ std::vector<TutorialInfo> TutorialsController::GetAllTutorials(const std::string
     return found;
 }
 
+int32_t TutorialsController::FirstLevel(const TutorialInfo& info) const {
+    if (info.Machine.empty() || info.FromLevel >= 0) return info.FromLevel;
+    const auto kitchen = Owner().Get<KitchenController>().TryGetEpisodeConfig(info.Restaurant);
+    if (!kitchen || !kitchen->UpgradesInfo) return -1;
+    const auto machine = std::ranges::find(kitchen->Machines, info.Machine, &MachineInfo::Name);
+    const UpgradeInfo* upgrade = machine == kitchen->Machines.end()
+                                     ? nullptr
+                                     : kitchen->UpgradesInfo->GetUpgradeByName(machine->Upgrade);
+    return upgrade ? upgrade->OpenLevel : -1;
+}
+
 bool TutorialsController::IsRequiredLevelReached(const TutorialInfo& info) const {
     const ProgressController& progress = Owner().Get<ProgressController>();
     const int32_t level = info.Restaurant == CommonRestaurant
                               ? progress.FinishedLevelsCount()
                               : std::max(progress.GetCurrentEpisodeLevel(info.Restaurant).LevelIndex, 0);
-    return (info.FromLevel < 0 || level >= info.FromLevel) && (info.ToLevel < 0 || level <= info.ToLevel);
+    return level >= FirstLevel(info) && (info.ToLevel < 0 || level <= info.ToLevel);
 }
 
 bool TutorialsController::CanLoadTutorialSettings(const SceneName& scene) {

@@ -52,6 +52,8 @@ public:
     // Includes the tutorials of CommonRestaurant.
     std::vector<TutorialInfo> GetAllTutorials(const std::string& restaurantName) const;
     Settings GetTutorialSettings(const TutorialInfo& info) const;  // null if the settings aren't loaded
+    // The won levels that it takes; for a machine, by default those that open it. -1: none.
+    int32_t FirstLevel(const TutorialInfo& info) const;
     bool IsRequiredLevelReached(const TutorialInfo& info) const;
     static bool CanLoadTutorialSettings(const SceneName& scene);
     static bool CheckSceneType(const TutorialInfo& info, SceneType type);

@@ -21,6 +21,8 @@
 #include "engine/input/Input.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
+#include "engine/platform/Files.h"
+#include "engine/platform/XmlDocument.h"
 #include "engine/text/Text.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Canvas.h"
@@ -56,9 +58,9 @@ namespace {
 
 struct Lesson {
     std::string Restaurant, Name;
-    std::string Way{};    // scenario steps after which the tutorial begins by itself
-    int TapsAtOnce = 1;   // number of quick taps that the tutorial teaches
-    float HoldsFor = 0;   // seconds of the long tap that the tutorial teaches
+    std::string Way{};   // scenario steps after which the tutorial begins by itself; by default, to its level
+    int TapsAtOnce = 1;  // number of quick taps that the tutorial teaches
+    float HoldsFor = 0;  // seconds of the long tap that the tutorial teaches
     bool IsOnce = false;  // begins only when Way is played for the first time
 };
 
@@ -86,6 +88,35 @@ std::vector<Lesson> ReadLessons(const std::filesystem::path& path) {
         }
     }
     return lessons;
+}
+
+std::filesystem::path BuildFolder() {
+    return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
+}
+
+// Adds the kitchen's tutorials that `lessons` lacks. Returns how many others it lacks.
+int AddKitchenLessons(std::vector<Lesson>& lessons) {
+    const std::string path = BuildFolder().parent_path() / "content/configs/Tutorials/TutorialsConfig.xml";
+    const Engine::XmlDocument config = Engine::XmlDocument::Parse(Engine::ReadFile(path), path);
+    int missing = 0;
+    for (const Engine::XmlMatch& row : config.Root().Select("//tutorial")) {
+        const auto value = [&](const char* name) {
+            return std::string(row.Node.Attribute(name).value_or(""));
+        };
+        const Lesson lesson{value("restaurant"), value("name")};
+        if (std::ranges::any_of(lessons, [&](const Lesson& each) {
+                return each.Restaurant == lesson.Restaurant && each.Name == lesson.Name;
+            }))
+            continue;
+        if (value("scene_type") == "Kitchen" && lesson.Restaurant != TutorialsController::CommonRestaurant) {
+            lessons.push_back(lesson);
+            continue;
+        }
+        std::fprintf(stderr, "%s:%d: tests/lessons/lessons.txt lacks the way to %s\n", path.c_str(),
+                     row.Node.Line(), lesson.Name.c_str());
+        ++missing;
+    }
+    return missing;
 }
 
 constexpr float Frame = 1 / 30.f, LongestWay = 300, LongestLesson = 120;  // seconds
@@ -122,10 +153,6 @@ bool IsRunning(const Lesson& lesson) {
     return active && active->TutorialName() == lesson.Name && active->Restaurant() == lesson.Restaurant;
 }
 
-std::filesystem::path BuildFolder() {
-    return std::filesystem::read_symlink("/proc/self/exe").parent_path().parent_path();
-}
-
 bool IsSeen(const Lesson& lesson) {
     return GameState::Instance().Get<TutorialsController>().IsShownTutorial(lesson.Name, lesson.Restaurant);
 }
@@ -135,12 +162,15 @@ bool IsSeenBefore(const TutorialInfo& other, const TutorialInfo& lesson) {
     const auto isNeeded = [&](const RequirementTutorialInfo& needed) {
         return needed.Name == other.Name && needed.Restaurant == other.Restaurant;
     };
+    const auto& tutorials = GameState::Instance().Get<TutorialsController>();
     const auto isLoss = [](const RequirementTutorialInfo& needed) { return needed.Restaurant == "Common"; };
     return std::ranges::any_of(lesson.RequirementTutorials, isNeeded) ||
-           (other.FromLevel < lesson.FromLevel && std::ranges::none_of(other.RequirementTutorials, isLoss));
+           (tutorials.FirstLevel(other) < tutorials.FirstLevel(lesson) &&
+            std::ranges::none_of(other.RequirementTutorials, isLoss));
 }
 
-void SeeOthers(const Lesson& lesson, bool all) {
+// Marks the tutorials as seen that normally come earlier, or all others. Returns the first level of `lesson`.
+int SeeOthers(const Lesson& lesson, bool all) {
     const auto config = Tarvik::IConfigsLoader::Current().GetLatest<TutorialsConfig>();
     const auto isThis = [&](const TutorialInfo& info) {
         return info.Name == lesson.Name && info.Restaurant == lesson.Restaurant;
@@ -149,6 +179,7 @@ void SeeOthers(const Lesson& lesson, bool all) {
     for (const TutorialInfo& info : config->Tutorials)
         if (!isThis(info) && (all || IsSeenBefore(info, own)))
             GameState::Instance().Get<TutorialsController>().CompleteTutorial(info.Name, info.Restaurant);
+    return GameState::Instance().Get<TutorialsController>().FirstLevel(own) + 1;
 }
 
 // Starts the game and plays the steps that lead to the tutorial. Returns whether the tutorial has begun.
@@ -160,7 +191,7 @@ bool Begin(Engine::Runtime& game, const Lesson& lesson, bool knowsAllOthers) {
     Engine::Scenes::Current().Load("Launch");
     if (!Play(game, 60, [] { return Engine::Scenes::Current().Active()->Name() == "Start"; }))
         throw Engine::Error("The game doesn't begin");
-    SeeOthers(lesson, knowsAllOthers);
+    const int level = SeeOthers(lesson, knowsAllOthers);
     const auto days = std::static_pointer_cast<DailyRewardControllerState>(
         GameState::Instance().Get<DailyRewardController>().Save());
     days->LastActivityTime = GameState::Instance().Get<TimeController>().TimeZoneTime();
@@ -168,7 +199,8 @@ bool Begin(Engine::Runtime& game, const Lesson& lesson, bool knowsAllOthers) {
     SpecialOffersController& offers = GameState::Instance().Get<SpecialOffersController>();
     for (const SharedOffer& offer : offers.AllOffers()) offers.OnSpecialOfferShown(offer);
 
-    Engine::Scenario way(lesson.Name, lesson.Way, ScenarioSteps());
+    const std::string toLevel = Engine::Format("level {0} {1}", lesson.Restaurant, level);
+    Engine::Scenario way(lesson.Name, lesson.Way.empty() ? toLevel : lesson.Way, ScenarioSteps());
     Engine::Scenario::State state = Engine::Scenario::State::Running;
     const auto hasBegun = [&] { return IsRunning(lesson) || IsSeen(lesson); };
     Play(game, LongestWay, [&] {
@@ -355,7 +387,7 @@ int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& a
     if (!Begin(game, lesson, attempt.KnowsAllOthers)) {
         const bool mayStayAway = lesson.IsOnce && attempt.Who == Player::Returning;
         if (mayStayAway || !attempt.KnowsAllOthers) return 0;
-        throw Engine::Error("it doesn't begin");
+        throw Engine::Error("it doesn't begin" + std::string(lesson.Way.empty() ? " with its level" : ""));
     }
     follower.SetEnabled(true);
     follower.IsStubborn = attempt.Who == Player::Stubborn;
@@ -434,6 +466,7 @@ bool PassesAll(const Lesson& lesson, bool draws) {
 int main(int count, char** words) try {
     const std::string_view only = count > 1 ? words[1] : "";
     std::vector<Lesson> lessons = ReadLessons(BuildFolder() / "../tests/lessons/lessons.txt");
+    const int missing = AddKitchenLessons(lessons);
     // A tutorial with a long `Way` could hold up the end if it started last.
     std::ranges::stable_sort(lessons, std::greater(), [](const Lesson& each) { return each.Way.size(); });
     const size_t most = std::max(1L, sysconf(_SC_NPROCESSORS_ONLN) / 2);
@@ -455,7 +488,7 @@ int main(int count, char** words) try {
     }
     while (running > 0) waitForOne();
     if (played == 0) std::printf("There is no tutorial \"%s\"\n", words[1]);
-    return faults > 0 || played == 0;
+    return faults + missing > 0 || played == 0;
 } catch (const std::exception& failure) {
     std::fprintf(stderr, "%s\n", failure.what());
     return 1;
