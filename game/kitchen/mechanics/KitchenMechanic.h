@@ -1,4 +1,17 @@
-// Base of the kitchen's machines. A machine decides what a tap on each of its places and boxes does.
+// Base of the kitchen's machines. A machine decides what a tap on each of its places and boxes does:
+//
+//     class                        a tap                                                     as in
+//     AutoCookingMechanic          cooks a batch, which fills the places that are free       MuffinOven
+//     UnitedCookingMechanic        serves; when all places are empty, cooks for all           PuddingFridge
+//     DefaultFryingMechanic        on the box fills a pan, on the pan fills a plate          PastaPot
+//     AssembledCookingMechanic     on a base that has its toppings bakes it                  PizzaOven
+//     MultipleFoodsMechanic        on a jar cooks its food for the shared places             MilkshakeMachine
+//     MultipleDrinksMechanic       on a jar fills one glass                                  LemonadeBar
+//     MultipleFlavorsFoodMechanic  cooks a base, then takes it from the pot of a flavour     SoupKettle
+//     SeparatePlacesAutoCooker     serves: each place cooks by itself                        CoconutRack
+//     DefaultDrinkMechanic         serves: one machine fills all cups by itself              CoffeeMachine
+//     AddingDefaultCooker          cooks a topping for its box                               CroutonPan
+//     AddingAutoCooker             takes the topping, which cooks by itself                  EggPot
 #pragma once
 
 #include "framework/app/AsyncUpdater.h"
