@@ -31,6 +31,8 @@ public:
     Mistakes Run() {
         for (const MachineInfo& machine : _kitchen.Machines)
             CheckUpgrade("machine", machine.Name, machine.Upgrade);
+        if (_kitchen.UpgradesInfo)
+            for (const UpgradeInfo& upgrade : _kitchen.UpgradesInfo->Upgrades) CheckProgress(upgrade);
         for (const FoodInfo& food : _kitchen.Foods) CheckFood(food);
         for (const AliasInfo& alias : _kitchen.Aliases) CheckAlias(alias);
         for (const LevelInfo& level : _kitchen.Levels) CheckLevel(level);
@@ -51,6 +53,17 @@ private:
         bool isKnown = BalanceConfigProvider::IsNoneParameter(upgrade) ||
                        (_kitchen.UpgradesInfo && _kitchen.UpgradesInfo->GetUpgradeByName(upgrade));
         if (!isKnown) Tell("{0} {1}: there is no upgrade \"{2}\"", what, name, upgrade);
+    }
+    // Players pay for each level by what the upgrades' window shows of it, and that cuts times to whole seconds.
+    void CheckProgress(const UpgradeInfo& upgrade) {
+        const auto shown = [](const UpgradeLevelInfo& level) {
+            return std::tuple(level.FoodPrice, level.Portions,
+                              level.CookingTime.Span / Engine::TicksPerSecond);
+        };
+        for (size_t i = 1; i < upgrade.Levels.size(); ++i)
+            if (shown(upgrade.Levels[i]) == shown(upgrade.Levels[i - 1]))
+                Tell("upgrade {0}: level {1} looks like the one before, in whole seconds", upgrade.Name,
+                     i + 1);
     }
     void CheckFood(const FoodInfo& food) {
         CheckUpgrade("food", food.Name, food.Upgrade);

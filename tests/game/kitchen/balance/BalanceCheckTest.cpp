@@ -9,7 +9,7 @@ using namespace Zadodir;
 
 TEST(BalanceCheckTest, TellsWhatNobodyCanMakeOrReach) {
     const auto document = Engine::XmlDocument::Parse(R"(<root><kitchen name="Harbour">
-        <upgrades><upgrade name="Soup"><level/></upgrade><upgrade name="Oven" open_level="4"><level overcook_time="5s"/></upgrade><upgrade name="Pie" open_level="2"><level/></upgrade></upgrades>
+        <upgrades><upgrade name="Soup"><level cook_time="3.6s"/><level cook_time="3s"/></upgrade><upgrade name="Oven" open_level="4"><level overcook_time="5s"/></upgrade><upgrade name="Pie" open_level="2"><level/></upgrade></upgrades>
         <machines><machine name="Pot" upgrade="Soup"/><machine name="Oven" upgrade="Oven"/></machines>
         <foods><food name="Soup" upgrade="Soup" machine="Pot"/><food name="Pie" upgrade="Pye" machine="Pot"/>
                <food name="Cake" upgrade="Pie" machine="Pot"/><food name="Bread" upgrade="Pie" machine="Oven"/></foods>
@@ -25,7 +25,8 @@ TEST(BalanceCheckTest, TellsWhatNobodyCanMakeOrReach) {
     KitchenBalanceConfig config;
     ASSERT_TRUE(config.Load(document.Root()));
     EXPECT_THAT(MistakesIn(config, {}),
-                testing::ElementsAre("food Pie: there is no upgrade \"Pye\"",
+                testing::ElementsAre("upgrade Soup: level 2 looks like the one before, in whole seconds",
+                                     "food Pie: there is no upgrade \"Pye\"",
                                      "level 2: \"Cake\" can't be made", "level 2: \"Stew\" can't be made",
                                      "level 2: 1 visitors with 2 dishes don't reach its goal of 2",
                                      "level 3 has no goal",
