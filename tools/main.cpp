@@ -5,15 +5,10 @@
 #include <chrono>
 #include <cstdio>
 
+#include "engine/core/Join.h"
 #include "game/app/GameTypes.h"
 #include "game/tools/ToolTypes.h"
 #include "tools/bundles/BuildContent.h"
-
-static std::string Join(const std::vector<std::string>& names) {
-    std::string text;
-    for (const std::string& name : names) text += (text.empty() ? "" : ", ") + name;
-    return text;
-}
 
 int main(int count, char** arguments) {
     if (count != 4) {
@@ -36,7 +31,8 @@ int main(int count, char** arguments) {
         std::chrono::duration<double> took = std::chrono::steady_clock::now() - start;
         if (report.Written.empty()) return 0;
         std::printf("content: %d pictures painted, %d sounds made, bundles %s written in %.1f s\n",
-                    report.Painted, report.Composed, Join(report.Written).c_str(), took.count());
+                    report.Painted, report.Composed, Engine::Join(report.Written, ", ").c_str(),
+                    took.count());
         return 0;
     } catch (const std::exception& failure) {
         std::fprintf(stderr, "%s\n", failure.what());

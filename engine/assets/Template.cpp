@@ -3,6 +3,7 @@
 #include <unordered_set>
 
 #include "engine/assets/Placement.h"
+#include "engine/core/Join.h"
 #include "engine/core/Text.h"
 #include "engine/graphics/Sprite.h"
 #include "engine/graphics/SpriteRenderer.h"
@@ -416,10 +417,7 @@ Owned<Object> Template::Build(const Arguments& arguments, Faults& faults) const 
 void SceneFile::Fill(Scene& scene) const {
     Faults faults;
     for (Owned<Object>& root : BuildObjects(_file, {}, faults)) scene.Adopt(std::move(root));
-    if (faults.empty()) return;
-    std::string all;
-    for (const std::string& fault : faults) all += (all.empty() ? "" : "\n") + fault;
-    throw Error(all);
+    if (!faults.empty()) throw Error(Join(faults, "\n"));
 }
 
 Faults SceneFile::Check() const {

@@ -1,5 +1,6 @@
 #include "framework/analytics/AnalyticsValue.h"
 
+#include "engine/core/Join.h"
 #include "engine/core/Text.h"
 
 namespace Tarvik {
@@ -28,13 +29,10 @@ Engine::Json ToJson(const AnalyticsValue& value) {
 std::string ToText(const AnalyticsValue& value) {
     return std::visit(
         [](const auto& held) -> std::string {
-            if constexpr (std::is_same_v<std::decay_t<decltype(held)>, Texts>) {
-                std::string line;
-                for (const std::string& text : held) line += (line.empty() ? "" : ", ") + text;
-                return line;
-            } else {
+            if constexpr (std::is_same_v<std::decay_t<decltype(held)>, Texts>)
+                return Engine::Join(held, ", ");
+            else
                 return Engine::Format("{0}", held);
-            }
         },
         value);
 }

@@ -1,6 +1,7 @@
 #include "framework/logger/LogUtility.h"
 
 #include "engine/app/Runtime.h"
+#include "engine/core/Join.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
@@ -75,13 +76,6 @@ bool LogState::LoadFileLoggingEnabled() {
     return ProjectContextResolver::DeviceStorage().GetBool(EnableFileLoggingKey);
 }
 
-template <class T, class ToText>
-static void SaveSet(const char* key, const std::set<T>& values, const ToText& toText) {
-    std::string joined;
-    for (const T& value : values) joined += (joined.empty() ? "" : "|") + toText(value);
-    ProjectContextResolver::DeviceStorage().SetString(key, joined);
-}
-
 // Pieces of the stored text that can't be read are left out without a message, because the log may not be set
 // up yet.
 template <class T, class Read>
@@ -94,7 +88,8 @@ static std::set<T> LoadSet(const char* key, const std::set<T>& old, const Read& 
 }
 
 void LogState::SaveTags(const std::set<int32_t>& tags) {
-    SaveSet(LogTagsKeys, tags, [](int32_t tag) { return Engine::ToText(tag); });
+    ProjectContextResolver::DeviceStorage().SetString(
+        LogTagsKeys, Engine::Join(tags, "|", [](int32_t tag) { return Engine::ToText(tag); }));
 }
 std::set<int32_t> LogState::LoadTags(const std::set<int32_t>& oldTags) {
     return LoadSet(LogTagsKeys, oldTags, [](std::string_view piece, std::set<int32_t>& tags) {
@@ -103,7 +98,8 @@ std::set<int32_t> LogState::LoadTags(const std::set<int32_t>& oldTags) {
     });
 }
 void LogState::SaveTypes(const std::set<LogType>& types) {
-    SaveSet(LogTypesKey, types, &Engine::EnumName<LogType>);
+    ProjectContextResolver::DeviceStorage().SetString(LogTypesKey,
+                                                      Engine::Join(types, "|", &Engine::EnumName<LogType>));
 }
 std::set<LogType> LogState::LoadTypes(const std::set<LogType>& oldTypes) {
     return LoadSet(LogTypesKey, oldTypes, [](std::string_view piece, std::set<LogType>& types) {

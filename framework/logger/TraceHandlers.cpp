@@ -1,5 +1,6 @@
 #include "framework/logger/TraceHandlers.h"
 
+#include "engine/core/Join.h"
 #include "engine/platform/Console.h"
 #include "framework/utils/WrapperException.h"
 
@@ -48,9 +49,7 @@ void CompositeTraceHandler::TraceException(const std::exception& exception, bool
     for (auto& handler : _handlers) handler->TraceException(exception, important);
 }
 std::string CompositeTraceHandler::ToString() const {
-    std::string names;
-    for (auto& handler : _handlers) names += (names.empty() ? "" : ", ") + handler->ToString();
-    return "[" + names + "]";
+    return "[" + Engine::Join(_handlers, ", ", &ITraceHandler::ToString) + "]";
 }
 
 }  // namespace Tarvik

@@ -1,6 +1,7 @@
 #include "game/tools/ScenarioSteps.h"
 
 #include "engine/app/Runtime.h"
+#include "engine/core/Join.h"
 #include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Http.h"
@@ -240,9 +241,7 @@ static void CheckReminder(const Words& words) {
 }
 
 static std::string NamesOf(const std::vector<FoodModel>& foods) {
-    std::string names;
-    for (const FoodModel& food : foods) names += (names.empty() ? "" : "+") + food.Name;
-    return names;
+    return Engine::Join(foods, "+", &FoodModel::Name);
 }
 static void TellCounter(const Words&) {
     const auto kitchen = Engine::Scenes::Current().Get<KitchenStarter>();

@@ -1,6 +1,7 @@
 #include "services/analytics/LocalAnalytics.h"
 
 #include "engine/core/DateTime.h"
+#include "engine/core/Join.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/Json.h"
 #include "engine/time/Clock.h"
@@ -14,9 +15,7 @@ std::string LocalAnalytics::Path() {
 static std::string TextOf(const Engine::Json& value) {
     const Engine::Json* items = value.Find("$values");
     if (!items) return value.IsText() ? value.AsText() : value.ToText();
-    std::string texts;
-    for (const Engine::Json& item : items->GetItems()) texts += (texts.empty() ? "" : "+") + item.AsText();
-    return texts;
+    return Engine::Join(items->GetItems(), "+", &Engine::Json::AsText);
 }
 
 static void Describe(std::string& line, const Engine::Json::Members& properties) {

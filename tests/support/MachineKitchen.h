@@ -10,6 +10,7 @@
 // The machine cooks for 2 seconds, and what it has cooked burns after 3 more.
 #pragma once
 
+#include "engine/core/Join.h"
 #include "framework/events/EventManager.h"
 #include "game/core/basics/KitchenTypes.h"
 #include "game/kitchen/KitchenStarter.h"
@@ -173,18 +174,14 @@ private:
         return models;
     }
     static std::string Text(const FoodList& foods) {
-        std::string text;
-        for (const Zadodir::FoodModel& food : foods) text += (text.empty() ? "" : "+") + food.Name;
-        return text.empty() ? "-" : text;
+        return foods.empty() ? "-" : Engine::Join(foods, "+", &Zadodir::FoodModel::Name);
     }
     static std::string Row(Engine::Object& object) {
         if (auto box = object.Get<Zadodir::FoodProvider>())
             return box->AutoFill ? "" : Text(box->FoodModels());  // a box that refills itself is always full
         if (auto place = object.Get<Zadodir::FoodPlace>()) return Text(place->FoodModels());
-        std::string text;
-        for (const auto& place : object.Get<Zadodir::PlaceGroup>()->AvailablePlaces())
-            text += (text.empty() ? "" : " ") + Text(place->FoodModels());
-        return text;
+        return Engine::Join(object.Get<Zadodir::PlaceGroup>()->AvailablePlaces(), " ",
+                            [](const auto& place) { return Text(place->FoodModels()); });
     }
     static std::string Indented(const std::string& lines) {
         std::string text;

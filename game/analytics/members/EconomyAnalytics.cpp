@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "engine/core/Join.h"
 #include "game/analytics/AnalyticsHelper.h"
 #include "game/cloud/CloudEvents.h"
 #include "game/core/player/CurrencyController.h"
@@ -173,9 +174,8 @@ void PurchasesAnalyticsSubController::PostInit() {
     if (total > 0) SetUserProperty("total_revenue", total);
     if (!payments.empty()) SetUserProperty("number_of_purchase", static_cast<int32_t>(payments.size()));
 
-    std::string segments;
-    for (const UserSegmentInfo* segment : purchases.GetActiveUserSegments())
-        segments += (segments.empty() ? "" : ", ") + segment->Name;
+    const std::string segments =
+        Engine::Join(purchases.GetActiveUserSegments(), ", ", &UserSegmentInfo::Name);
     if (!segments.empty()) SetUserProperty("offer_cohort", segments);
 
     const Engine::DateTime shown = purchases.Record().StarterPackShowDate;

@@ -1,5 +1,6 @@
 #include "game/core/abtests/AbTestController.h"
 
+#include "engine/core/Join.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
 #include "framework/app/ProjectContext.h"
@@ -51,12 +52,6 @@ void OverrideNodeValue(Engine::XmlNode node, std::string_view selector, std::str
     } catch (const Engine::Error& failure) {  // a wrong selector must not make the whole config unusable
         Log::TraceException(AbTestOverrideException(failure.what()), true);
     }
-}
-
-std::string Join(const std::vector<std::string>& names) {
-    std::string text;
-    for (const std::string& name : names) text += (text.empty() ? "" : ", ") + name;
-    return text;
 }
 
 }  // namespace
@@ -128,14 +123,12 @@ std::vector<std::string> AbTestController::ActiveTestNames() const {
 }
 
 std::string AbTestController::ActiveTestGroups() const {
-    std::vector<std::string> groups;
-    if (IsTestingEnabledAndSet())
-        for (const auto& [test, group] : ActiveTests()) groups.push_back(group);
-    return Join(groups);
+    if (!IsTestingEnabledAndSet()) return "";
+    return Engine::Join(ActiveTests(), ", ", [](const auto& active) { return active.second; });
 }
 
 std::string AbTestController::AllGroupNames() const {
-    return Join(State->Groups);
+    return Engine::Join(State->Groups, ", ");
 }
 
 template <class Visit>

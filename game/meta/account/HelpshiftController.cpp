@@ -1,5 +1,6 @@
 #include "game/meta/account/HelpshiftController.h"
 
+#include "engine/core/Join.h"
 #include "engine/core/Text.h"
 #include "engine/platform/Device.h"
 #include "framework/app/DeviceTools.h"
@@ -53,10 +54,9 @@ static std::string PlatformName() {
 }
 
 std::string HelpshiftController::GetAbTestInfo() const {
-    std::string tests;
-    for (const auto& [test, group] : Owner().Get<AbTestController>().ActiveTests())
-        tests += (tests.empty() ? "" : ", ") + Engine::Format("group '{0}' name '{1}'", test, group);
-    return tests;
+    return Engine::Join(Owner().Get<AbTestController>().ActiveTests(), ", ", [](const auto& active) {
+        return Engine::Format("group '{0}' name '{1}'", active.first, active.second);
+    });
 }
 
 Json HelpshiftController::CreateCustomFields() const {

@@ -1,5 +1,6 @@
 #include "game/tools/debug/MainMenuDebugGroup.h"
 
+#include "engine/core/Join.h"
 #include "engine/platform/Device.h"
 #include "framework/logger/Log.h"
 #include "game/core/abtests/AbTestController.h"
@@ -44,12 +45,11 @@ void MainMenuDebugGroup::Init() {
 
 void MainMenuDebugGroup::PrintAbTestInfo() const {
     const auto orDash = [](const std::string& text) { return text.empty() ? std::string("-") : text; };
-    std::string names;
-    for (const std::string& name : Tests().ActiveTestNames()) names += (names.empty() ? "" : ",") + name;
     Tarvik::Log::TraceWarningFormat(GameLogTag::AbTest,
                                     "<b>ConfigVariants:</b> {0}\n<b>ActiveTest:</b> {1}\n"
                                     "<b>ActiveGroup:</b> {2}\n<b>Groups:</b> {3}",
-                                    orDash(Tests().ConfigVariants()), orDash(names),
+                                    orDash(Tests().ConfigVariants()),
+                                    orDash(Engine::Join(Tests().ActiveTestNames(), ",")),
                                     orDash(Tests().ActiveTestGroups()), orDash(Tests().AllGroupNames()));
 }
 

@@ -1,3 +1,4 @@
+#include "engine/core/Join.h"
 #include "engine/core/Text.h"
 
 #include <gtest/gtest.h>
@@ -106,6 +107,7 @@ TEST(Text, LettersChangeCaseBeyondLatin) {
 TEST(Text, PartsAndTrimmings) {
     EXPECT_EQ(Split("a||b", '|'), (std::vector<std::string_view>{"a", "", "b"}));
     EXPECT_EQ(Split("", '|').size(), 1u);
+    EXPECT_EQ(Join(Split("a||b", '|'), ", "), "a, , b");
     EXPECT_EQ(Trim("\t a b \r\n"), "a b");
     EXPECT_EQ(Trim(" \n"), "");
     EXPECT_EQ(Replace("aaa", "aa", "b"), "ba");
