@@ -3,6 +3,7 @@
 
 #include <cstdint>
 
+#include "engine/core/DateTime.h"
 #include "engine/core/Service.h"
 
 namespace Engine {
@@ -22,6 +23,8 @@ public:
     // UTC in ticks of 100 ns since the year 1.
     int64_t UtcTicks() const;
     int64_t LocalMinusUtcTicks() const;
+    DateTime Utc() const { return DateTime(UtcTicks()); }
+    DateTime Local() const { return DateTime(UtcTicks() + LocalMinusUtcTicks()); }
     void SetUtc(int64_t ticks);
 
     // For headless runs: makes the real time the sum of the frames' lengths, so that a run can be repeated.

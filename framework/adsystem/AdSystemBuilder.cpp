@@ -53,8 +53,7 @@ std::unique_ptr<IAdSystem> AdSystemBuilder::Build() const {
             WriteToConsole(type, Log::FillText(format, args));
         };
     settings.GameTimeCallback = Time.GameTimeCallback;
-    if (!settings.GameTimeCallback)
-        settings.GameTimeCallback = [] { return Engine::DateTime(Engine::Clock::Current().UtcTicks()); };
+    if (!settings.GameTimeCallback) settings.GameTimeCallback = [] { return Engine::Clock::Current().Utc(); };
     settings.IsAppInstalledCallback = AppDetection.IsAppInstalledCallback;
     if (!settings.IsAppInstalledCallback)
         settings.IsAppInstalledCallback = [](const std::string&) { return false; };

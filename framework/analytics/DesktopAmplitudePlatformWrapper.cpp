@@ -12,7 +12,7 @@ using Engine::Json;
 
 void DesktopAmplitudePlatformWrapper::Init(const std::string& apiKey) {
     _apiKey = apiKey;
-    _sessionId = Engine::DateTime(Engine::Clock::Current().UtcTicks()).ToUnix();
+    _sessionId = Engine::Clock::Current().Utc().ToUnix();
 }
 
 void DesktopAmplitudePlatformWrapper::SetUserProperty(const std::string& name, const std::string& value) {

@@ -30,12 +30,8 @@ private:
     CustomTimer _timer{3};
 };
 
-Engine::DateTime LocalNow() {
-    const Engine::Clock& clock = Engine::Clock::Current();
-    return Engine::DateTime(clock.UtcTicks() + clock.LocalMinusUtcTicks());
-}
 std::string TimeOfDay() {
-    return LocalNow().ToText("HH:mm:ss");
+    return Engine::Clock::Current().Local().ToText("HH:mm:ss");
 }
 
 }  // namespace
@@ -46,7 +42,7 @@ FileTraceHandler::FileTraceHandler(const LogTagUtility& utility, std::string ver
 }
 
 std::string FileTraceHandler::GetDefaultPath(std::string_view version) {
-    Engine::DateParts now = LocalNow().Parts();
+    Engine::DateParts now = Engine::Clock::Current().Local().Parts();
     return Engine::JoinPath(
         FileSystem::Current().PersistentData(),
         Engine::Format("Zebb_Log_{0}_{1}_{2}_{3}.log", version, now.Hour, now.Minute, now.Second));
@@ -100,7 +96,8 @@ void FileTraceHandler::WriteEntry(const LogItem& item) {
 }
 
 void FileTraceHandler::WriteSessionLine(std::string_view text) {
-    _line = "[D:] " + LocalNow().ToText("MM/dd/yyyy HH:mm:ss") + "; [M:] " + std::string(text) + "\n";
+    _line = "[D:] " + Engine::Clock::Current().Local().ToText("MM/dd/yyyy HH:mm:ss") + "; [M:] " +
+            std::string(text) + "\n";
     Append();
 }
 

@@ -28,8 +28,8 @@ static void Describe(std::string& line, const Engine::Json::Members& properties)
 
 void LocalAnalytics::Receive(const std::string& eventJson) {
     const Engine::Json event = Engine::Json::Parse(eventJson);
-    std::string line = Engine::DateTime(Engine::Clock::Current().UtcTicks()).ToText("HH:mm:ss") + "  " +
-                       event.Find("event_type")->AsText();
+    std::string line =
+        Engine::Clock::Current().Utc().ToText("HH:mm:ss") + "  " + event.Find("event_type")->AsText();
     Engine::Json::Members told;
     if (const Engine::Json* properties = event.Find("event_properties")) told = properties->GetMembers();
     for (const char* ofPayment : {"productId", "quantity", "price", "revenue"})

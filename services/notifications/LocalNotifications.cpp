@@ -74,8 +74,7 @@ void LocalNotifications::CancelAll() {
 }
 // Removes the notifications whose time has come. A real device would have shown them by then.
 void LocalNotifications::RemoveDisplayed() {
-    const Engine::Clock& clock = Engine::Clock::Current();
-    const Engine::DateTime now(clock.UtcTicks() + clock.LocalMinusUtcTicks());
+    const Engine::DateTime now = Engine::Clock::Current().Local();
     Remove([&](const DeviceNotification& each) { return each.FireTime <= now; });
 }
 

@@ -16,13 +16,10 @@
 
 namespace Zadodir {
 
+using Engine::Clock;
 using Engine::DateTime;
 
 static constexpr const char* GeneralTime = "MM/dd/yyyy HH:mm:ss";
-
-static DateTime UtcNow() {
-    return DateTime(Engine::Clock::Current().UtcTicks());
-}
 
 // ---- Country
 
@@ -70,7 +67,7 @@ void SessionAnalyticsSubController::Init(AnalyticsController& owner) {
 
 void SessionAnalyticsSubController::PostInit() {
     static bool firstInteractionLogged;  // static, so that a reset of the profile doesn't report it again
-    const std::string now = Engine::ToText(Engine::Clock::Current().UtcTicks());
+    const std::string now = Engine::ToText(Clock::Current().UtcTicks());
     if (Owner->Owner().IsFirstSession && !firstInteractionLogged) {
         Owner->SetStateKey(AnalyticsController::InstallDateKey, now);
         Log({"first_interaction"});
@@ -87,7 +84,7 @@ void SessionAnalyticsSubController::OnAppPause(bool /*inPause*/) {
 }
 
 void SessionAnalyticsSubController::RecordEndTime() {
-    Owner->SetStateKey(SessionEndKey, UtcNow().ToText(GeneralTime));
+    Owner->SetStateKey(SessionEndKey, Clock::Current().Utc().ToText(GeneralTime));
 }
 
 void SessionAnalyticsSubController::OnLoginSuccess() {
@@ -99,7 +96,8 @@ void SessionAnalyticsSubController::TryEndSession() {
     if (!Owner->GetBoolKey(SessionStartedKey)) return;
     DateTime end;
     const bool isKnown = DateTime::TryParse(Owner->GetStateKey(SessionEndKey), GeneralTime, end);
-    if (!isKnown || end > UtcNow()) end = UtcNow();  // the clock may have been set back
+    const DateTime now = Clock::Current().Utc();
+    if (!isKnown || end > now) end = now;  // the clock may have been set back
     Owner->SetStateKey(SessionEndKey, "");
     Owner->SetBoolKey(SessionStartedKey, false);
     Log({"end_session",
@@ -110,7 +108,8 @@ void SessionAnalyticsSubController::TryStartSession() {
     if (Owner->GetBoolKey(SessionStartedKey)) return;
     const int32_t id = Owner->GetIntKey(SessionIdKey) + 1;
     Owner->SetStateKey(SessionIdKey, Engine::ToText(id));
-    Log({"start_session", {{"session_time", UtcNow().ToText(GeneralTime)}, {"session_id", id}}});
+    Log({"start_session",
+         {{"session_time", Clock::Current().Utc().ToText(GeneralTime)}, {"session_id", id}}});
     RecordEndTime();
     Owner->SetBoolKey(SessionStartedKey, true);
 }

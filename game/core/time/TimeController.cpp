@@ -14,9 +14,6 @@ using Engine::DateTime;
 
 namespace {
 
-DateTime DeviceTime() {
-    return DateTime(Clock::Current().UtcTicks());
-}
 // A saved time after this year is replaced by the device's time, as dates end with the year 9999.
 constexpr int LastYear = 9998;
 int64_t Ticks(double seconds) {
@@ -28,7 +25,7 @@ class LocalTimeCtrl final : public ITimeCtrl {
 public:
     explicit LocalTimeCtrl(std::shared_ptr<TimeControllerState> state) : _state(std::move(state)) {
         if (!Configs::Current().EnableCloud || _state->LastTime == DateTime())
-            _state->LastTime = DeviceTime();
+            _state->LastTime = Clock::Current().Utc();
     }
     bool IsAvailable() const override { return true; }
     bool IsUnavailable() const override { return false; }
@@ -61,7 +58,7 @@ public:
 
 private:
     static DateTime StartTime(TimeControllerState& state) {
-        if (state.LastTime == DateTime()) state.LastTime = DeviceTime();
+        if (state.LastTime == DateTime()) state.LastTime = Clock::Current().Utc();
         return state.LastTime;
     }
 

@@ -23,12 +23,6 @@ static int32_t BitOf(LevelLimitType type) {
     return std::find(known, known + 3, type) == known + 3 ? 0 : 1 << static_cast<int32_t>(type);
 }
 
-// The date and time of the device, in its time zone.
-static Engine::DateTime LocalNow() {
-    const Engine::Clock& clock = Engine::Clock::Current();
-    return Engine::DateTime(clock.UtcTicks() + clock.LocalMinusUtcTicks());
-}
-
 const Difficulty::EffectConstants& DifficultyConfig::Effects() {
     static const EffectConstants builtIn;
     bool areTesters = GameState::Instance().Get<DifficultyIntegralController>().IsGmCfgOpen;
@@ -149,7 +143,7 @@ void DifficultyIntegralController::IntegralChange(int32_t change, bool isForce) 
         info.FailTime = info.SpcLimitFlag = info.FailLowTime = info.PassTime = 0;
         info.SpcLimitsList.reset();
     }
-    info.NoteTimeStamp = LocalNow().ToUnix();
+    info.NoteTimeStamp = Engine::Clock::Current().Local().ToUnix();
     // Logged as an error, though nothing is wrong.
     Console::Error(Engine::Format(
         "【defficulty】积分变化：CurIntegral={0} NoteTimeStamp={1} LockSuperHard={2} TodayEnterHardTime={3} "
@@ -181,7 +175,7 @@ void DifficultyIntegralController::ChooseSpecialLimits() {
 // Resets the score on a new day, and then reduces it if it hasn't changed for two days. On the same day, an
 // hour without a change reduces it.
 void DifficultyIntegralController::UpdateByLoginOrCrossDay() {
-    const Engine::DateTime now = LocalNow();
+    const Engine::DateTime now = Engine::Clock::Current().Local();
     const int64_t stamp = State->NoteTimeStamp;
     if (stamp == 0) return;  // the score has never changed
     if (stamp < 0 || stamp >= now.ToUnix())

@@ -55,8 +55,7 @@ DateTime NotificationsTriggerWatcher::ServerTimeZoneTime() const {
     return TimeController().TimeZoneTime();
 }
 DateTime NotificationsTriggerWatcher::DeviceTime() {
-    const Engine::Clock& clock = Engine::Clock::Current();
-    return DateTime(clock.UtcTicks() + clock.LocalMinusUtcTicks());
+    return Engine::Clock::Current().Local();
 }
 
 }  // namespace Zadodir

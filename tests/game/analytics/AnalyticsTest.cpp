@@ -72,8 +72,7 @@ TEST_F(OfAnalytics, ASessionEndsWhenThePlayerWasLastSeen) {
     Tarvik::EventManager::Subscribe<AnalyticsEvent>(this, [&ended](const AnalyticsEvent& e) {
         if (e.EventName == "end_session") ended = Tarvik::ToText(e.EventProperties.front().second);
     });
-    const std::string now =
-        Engine::DateTime(Engine::Clock::Current().UtcTicks()).ToText("MM/dd/yyyy HH:mm:ss");
+    const std::string now = Engine::Clock::Current().Utc().ToText("MM/dd/yyyy HH:mm:ss");
     struct {
         std::string Seen, End;
     } cases[] = {{"02/03/2020 04:05:06", "02/03/2020 04:05:06"},

@@ -67,5 +67,5 @@ TEST_F(OfCloudClock, ATimeThatCannotGoOnGivesWayToTheDevices) {
     clock.Load(record);
     clock.PostLoad();
     Run(1);
-    EXPECT_NEAR(Hours(Engine::DateTime(Engine::Clock::Current().UtcTicks())), 0, 0.01);
+    EXPECT_NEAR(Hours(Engine::Clock::Current().Utc()), 0, 0.01);
 }

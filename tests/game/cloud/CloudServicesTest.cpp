@@ -108,7 +108,7 @@ TEST_F(OfCloudServices, BoardsAreMadeByTheFirstPost) {
 TEST_F(OfCloudServices, TournamentsPutPlayersIntoDivisions) {
     const TournamentService tournaments(Serializer);
     const LeaderboardService boards(Serializer);
-    const auto now = [] { return Engine::DateTime(Engine::Clock::Current().UtcTicks()); };
+    const auto now = [] { return Engine::Clock::Current().Utc(); };
     const std::string set = "League1_SubLeague1";
     EXPECT_FALSE(Answer(tournaments.GetMyDivisions()).ACTIVE.Contains(set));
     EXPECT_EQ(Refusal(tournaments.JoinDivision(set, "NoTemplate", 0)),
