@@ -9,8 +9,6 @@ void SpriteRenderer::Describe(Fields<SpriteRenderer>& f) {
     f.Value("sprite", &SpriteRenderer::_sprite);
     f.Value("color", &SpriteRenderer::_color);
     f.Value("material", &SpriteRenderer::_material);
-    f.Value("flip_x", &SpriteRenderer::_flipX);
-    f.Value("flip_y", &SpriteRenderer::_flipY);
 }
 
 void SpriteRenderer::SetSprite(std::shared_ptr<const Sprite> sprite) {
@@ -22,12 +20,6 @@ void SpriteRenderer::SetSprite(std::shared_ptr<const Sprite> sprite) {
 void SpriteRenderer::SetColor(Color color) {
     if (_color == color) return;
     _color = color;
-    MarkChanged();
-}
-
-void SpriteRenderer::Flip(bool x, bool y) {
-    if (_flipX == x && _flipY == y) return;
-    _flipX = x, _flipY = y;
     MarkChanged();
 }
 
@@ -50,10 +42,7 @@ void SpriteRenderer::ApplyOverrides(const MaterialValues& values) {
 
 Rect SpriteRenderer::LocalRect() const {
     Vec2 size = _sprite->UnitSize();
-    Rect rect{-_sprite->Pivot.X * size.X, -_sprite->Pivot.Y * size.Y, size.X, size.Y};
-    if (_flipX) rect.X = -rect.X, rect.Width = -rect.Width;
-    if (_flipY) rect.Y = -rect.Y, rect.Height = -rect.Height;
-    return rect;
+    return {-_sprite->Pivot.X * size.X, -_sprite->Pivot.Y * size.Y, size.X, size.Y};
 }
 
 void SpriteRenderer::Build(Geometry& geometry) {

@@ -13,7 +13,6 @@ public:
     Color GetColor() const { return _color; }
     void SetColor(Color color);
     void SetAlpha(float alpha) { SetColor(_color.WithAlpha(alpha)); }
-    void Flip(bool x, bool y);
 
     const std::shared_ptr<const Material>& GetMaterial() const { return _material; }
     void SetMaterial(std::shared_ptr<const Material> material);
@@ -32,7 +31,6 @@ private:
 
     std::shared_ptr<const Sprite> _sprite;
     Color _color;
-    bool _flipX = false, _flipY = false;
     std::shared_ptr<const Material> _material;
     MaterialValues _overrides;
     std::shared_ptr<Material> _own;  // the material with the overrides

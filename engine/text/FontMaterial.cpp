@@ -9,8 +9,6 @@ void FontMaterial::Describe(Fields<FontMaterial>& f) {
     f.Value("shadow_color", &FontMaterial::ShadowColor);
     f.Value("shadow_softness", &FontMaterial::ShadowSoftness);
     f.Value("thickness", &FontMaterial::Thickness);
-    f.Value("top_color", &FontMaterial::TopColor);
-    f.Value("bottom_color", &FontMaterial::BottomColor);
 }
 
 }  // namespace Engine

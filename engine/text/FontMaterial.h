@@ -1,4 +1,4 @@
-// The look of letters: outline, shadow, thickness and colour gradient. In a `.data` file:
+// The look of letters: outline, shadow and thickness. In a `.data` file:
 //
 //     FontMaterial  outline=12 outline_color=#5b3a29 shadow=0,-6 shadow_color=#00000060
 //
@@ -20,8 +20,6 @@ public:
     float ShadowSoftness = 0;
 
     float Thickness = 0;  // added to every side of the strokes
-    // Factors of the text's colour at the top and the foot of capital letters.
-    Color TopColor, BottomColor;
 
     static void Describe(Fields<FontMaterial>& f);
 };

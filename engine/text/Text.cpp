@@ -19,7 +19,6 @@ void Text::Describe(Fields<Text>& f) {
     f.Value("wraps", &Text::_wraps);
     f.Value("overflow", &Text::_overflow);
     f.Value("line_spacing", &Text::_lineSpacing);
-    f.Value("letter_spacing", &Text::_letterSpacing);
     f.Value("bold", &Text::_isBold);
     f.Value("reads_tags", &Text::_readsTags);
 }
@@ -67,7 +66,6 @@ void Text::Read() {
     format.Beyond = _overflow;
     format.LeastSize = _leastSize;
     format.LineSpacing = _lineSpacing;
-    format.LetterSpacing = _letterSpacing;
     format.IsBold = _isBold;
     format.ReadsTags = _readsTags;
     _layout.Read(_text, format);
@@ -117,15 +115,12 @@ float Text::PreferredHeight(float width) {
 
 namespace {
 
-// Rough height of capital letters at size 1, for colour gradients.
-constexpr float CapHeight = 0.7f;
-
 // Glyphs are drawn layer by layer, so that no outline covers the glyph beside it.
 struct Layer {
     float Thickness = 0;  // added to the strokes, as a fraction of the size
     float Softness = 0;
     Vec2 Offset;
-    Color Top, Bottom;  // colours at the top and the foot of capital letters
+    Color Tint;
 };
 
 // Cuts `part`, given in fractions of the quad, out of a quad whose opposite sides are parallel.
@@ -160,17 +155,8 @@ void AddLetter(Geometry& mesh, const TextCharacter& character, const Vec2 (&corn
 
     float edge = DistanceField::ValueAt(-thickness) * 255;
     mesh.Use(letter.Page);
-    mesh.AddQuad(places, texture, PackColor(layer.Top), static_cast<uint8_t>(Clamp(edge + 0.5f, 1.f, 254.f)),
+    mesh.AddQuad(places, texture, PackColor(layer.Tint), static_cast<uint8_t>(Clamp(edge + 0.5f, 1.f, 254.f)),
                  static_cast<uint8_t>(Clamp(softness * 255 / Range, 0.f, 255.f)));
-    if (layer.Top == layer.Bottom) return;
-    // What reaches above or below capital letters continues their gradient.
-    for (int corner = 0; corner < 4; ++corner) {
-        float height = letter.Box.Bottom() + letter.Box.Height * (corner < 2 ? part.Bottom() : part.Top());
-        float share = height / CapHeight;
-        Color a = layer.Bottom, b = layer.Top;
-        Color mixed{a.R + (b.R - a.R) * share, a.G + (b.G - a.G) * share, a.B + (b.B - a.B) * share, b.A};
-        mesh.Vertices[mesh.Vertices.size() - 4 + corner].Color = PackColor(mixed);
-    }
 }
 
 // `corners` are those of the whole sprite, with the transparent edges that its atlas cut away.
@@ -214,9 +200,8 @@ void Text::BuildMesh() {
         forEach([&](const TextCharacter& character, const Vec2(&corners)[4], float alpha) {
             if (!character.Letter) return;
             Color faded = color.WithAlpha(color.A * alpha);
-            AddLetter(
-                _mesh, character, corners,
-                {thickness(character) + look.Outline / 100, softness / 100, offset / 100, faded, faded});
+            AddLetter(_mesh, character, corners,
+                      {thickness(character) + look.Outline / 100, softness / 100, offset / 100, faded});
         });
     };
 
@@ -231,8 +216,7 @@ void Text::BuildMesh() {
             alpha *= character.Style->Color->A;
         }
         color.A = alpha;
-        AddLetter(_mesh, character, corners,
-                  {thickness(character), 0, {}, color * look.TopColor, color * look.BottomColor});
+        AddLetter(_mesh, character, corners, {thickness(character), 0, {}, color});
     });
     _meshIsOld = false;
 }

@@ -94,7 +94,7 @@ private:
     std::string _text;
     mutable std::shared_ptr<const Font> _font;
     std::shared_ptr<const FontMaterial> _material;
-    float _size = 50, _leastSize = 0, _lineSpacing = 1, _letterSpacing = 0;
+    float _size = 50, _leastSize = 0, _lineSpacing = 1;
     bool _wraps = true, _isBold = false, _readsTags = true;
     Alignment _alignment = Alignment::Center;
     Overflow _overflow = Overflow::Show;

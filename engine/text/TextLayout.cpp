@@ -45,7 +45,7 @@ void TextLayout::Read(std::string_view text, const TextFormat& format) {
         item.Letter = FindLetter(code);
 
         if (const Glyph* letter = item.Letter) {
-            item.Advance = letter->Advance + format.LetterSpacing / 100;
+            item.Advance = letter->Advance;
             if (format.IsBold) item.Advance += 2 * letter->BoldThickness;
         } else if (style.Icon && style.Icon->Size.Y > 0) {
             item.Advance = IconHeight * style.Icon->Size.X / style.Icon->Size.Y;

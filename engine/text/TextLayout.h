@@ -25,8 +25,7 @@ struct TextFormat {
     Vec2 Alignment{0.5f, 0.5f};  // as fractions of the free space, from the bottom left
     bool Wraps = true;
     Overflow Beyond = Overflow::Show;
-    float LineSpacing = 1;    // times the font's line height
-    float LetterSpacing = 0;  // added between letters, in hundredths of the size
+    float LineSpacing = 1;  // times the font's line height
     bool IsBold = false;
     bool ReadsTags = true;
 };

@@ -27,10 +27,7 @@ void ScrollView::Describe(Fields<ScrollView>& f) {
     f.Value("viewport", &ScrollView::_viewport);
     f.Value("horizontal", &ScrollView::_horizontal);
     f.Value("vertical", &ScrollView::_vertical);
-    f.Value("inertia", &ScrollView::_inertia);
-    f.Value("elastic", &ScrollView::_elastic);
     f.Value("wheel_sensitivity", &ScrollView::_wheelSensitivity);
-    f.Value("deceleration", &ScrollView::_deceleration);
 }
 
 void ScrollView::Created() {
@@ -183,14 +180,13 @@ void ScrollView::Dragged(const Pointer& pointer) {
         Span span = Measure(axis);
         if (!Moves(axis) || span.Spare <= 0) continue;
         float wanted = _gripHidden.*axis - (*point - _grip).*axis, over = span.Overshoot(wanted);
-        Hide(axis, wanted - over + (_elastic && over != 0 ? Soften(over, span.Room) : 0));
+        Hide(axis, wanted - over + (over != 0 ? Soften(over, span.Room) : 0));
     }
 }
 
 void ScrollView::DragEnded(const Pointer& pointer) {
     if (_finger != pointer.Id) return;
     _finger = -1;
-    if (!_inertia) _velocity = {};
 }
 
 void ScrollView::WheelTurned(const Pointer& pointer) {
@@ -241,7 +237,7 @@ void ScrollView::Glide(Direction axis, float seconds) {
     Span span = Measure(axis);
     float& velocity = _velocity.*axis;
     float over = span.Overshoot(span.Hidden);
-    if (over != 0 && _elastic) {
+    if (over != 0) {
         // A spring that comes to rest without swinging.
         constexpr float Stiffness = 14;
         float push = velocity + Stiffness * over, fade = std::exp(-Stiffness * seconds);
@@ -251,15 +247,10 @@ void ScrollView::Glide(Direction axis, float seconds) {
         Hide(axis, span.Hidden - over + left);
         return;
     }
-    float wanted = span.Hidden + velocity * seconds;
-    if (over != 0 || !_elastic) {
-        float beyond = span.Overshoot(wanted);
-        wanted -= beyond;
-        if (beyond != 0) velocity = 0;
-    }
-    velocity *= std::pow(_deceleration, seconds);
+    constexpr float KeptEachSecond = 0.135f;  // the share of the speed
+    Hide(axis, span.Hidden + velocity * seconds);
+    velocity *= std::pow(KeptEachSecond, seconds);
     if (std::abs(velocity) < 5) velocity = 0;
-    if (wanted != span.Hidden) Hide(axis, wanted);
 }
 
 }  // namespace Engine

@@ -67,9 +67,7 @@ private:
 
     Ref<Object> _content, _viewport;
     bool _horizontal = false, _vertical = true;
-    bool _inertia = true, _elastic = true;
     float _wheelSensitivity = 80;
-    float _deceleration = 0.135f;  // the share of the speed that a glide keeps each second
 
     int _finger = -1;
     Vec2 _grip;  // where the finger took hold, in the viewport's space

@@ -9,17 +9,12 @@ void Slider::Describe(Fields<Slider>& f) {
     f.Value("min", &Slider::_min);
     f.Value("max", &Slider::_max);
     f.Value("value", &Slider::_value);
-    f.Value("whole_numbers", &Slider::_wholeNumbers);
     f.Value("fill", &Slider::_fill);
     f.Value("handle", &Slider::_handle);
 }
 
-float Slider::Limited(float value) const {
-    return Clamp(_wholeNumbers ? RoundEven(value) : value, _min, _max);
-}
-
 void Slider::SetValue(float value) {
-    value = Limited(value);
+    value = Clamp(value, _min, _max);
     if (_value == value) return;
     _value = value;
     ShowValue();
@@ -36,7 +31,7 @@ void Slider::Enabled() {
     Control::Enabled();
     KeepOwnPart(_fill);
     KeepOwnPart(_handle);
-    _value = Limited(_value);
+    _value = Clamp(_value, _min, _max);
     ShowValue();
 }
 

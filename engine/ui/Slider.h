@@ -26,13 +26,10 @@ public:
     void Dragged(const Pointer& pointer) override;
 
 private:
-    float Limited(float value) const;
     void FollowPointer(const Pointer& pointer);
     void ShowValue();
 
     float _min = 0, _max = 1, _value = 0;
-    bool _wholeNumbers = false;
-
     Ref<Object> _fill, _handle;
 };
 

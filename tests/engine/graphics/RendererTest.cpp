@@ -107,10 +107,8 @@ TEST_F(OfRenderer, MirroredAndTurnedSpritesShow) {
     EXPECT_TRUE(Looks(At(Renderer::Current().ReadFrame(), -3, 0), Red));
     sprite.Owner().SetLocalScale({-1, 1, 1});
     EXPECT_TRUE(Looks(At(Renderer::Current().ReadFrame(), -3, 0), Green));
-    sprite.Flip(true, false);
-    EXPECT_TRUE(Looks(At(Renderer::Current().ReadFrame(), -3, 0), Red));
     sprite.Owner().SetLocalRotation({0, 0, 90});
-    EXPECT_TRUE(Looks(At(Renderer::Current().ReadFrame(), 0, -3), Red));
+    EXPECT_TRUE(Looks(At(Renderer::Current().ReadFrame(), 0, -3), Green));
 }
 
 TEST_F(OfRenderer, CamerasShowTheirLayersOnTheirPartOfTheScreen) {

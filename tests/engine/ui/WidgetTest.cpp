@@ -228,7 +228,7 @@ TEST_F(OfWidget, AreWrittenInSceneFiles) {
     AssetFiles::AddText(Assets::Current(), "Test.scene", R"(
 Camera + Camera main=true
 Canvas + Canvas
-  Volume size=400,40 + Image + Slider max=10 value=4 whole_numbers=true
+  Volume size=400,40 + Image + Slider max=10 value=4
     Handle size=40 + Image
   Bar size=400,40 at=0,200 + Image + Slider interactable=false
   List size=300,400 at=0,-300 + ScrollView wheel_sensitivity=50
