@@ -6,7 +6,7 @@
 #include "game/app/GameTypes.h"
 #include "game/core/locale/LocaleUtils.h"
 #include "game/core/state/BrothwickContext.h"
-#ifndef SIMMERLOFT_PRODUCTION
+#ifndef FOR_PLAYERS
 #include "game/tools/ScenarioSteps.h"
 #include "game/tools/ToldDate.h"
 #include "game/tools/ToolTypes.h"
@@ -36,7 +36,7 @@ int main(int count, char** words) {
                                    .FirstScene = FirstScene,
                                    .Register = &Zadodir::RegisterGameTypes,
                                    .Start = &Begin};
-#ifndef SIMMERLOFT_PRODUCTION
+#ifndef FOR_PLAYERS
     setup.Register = [] {
         Zadodir::RegisterGameTypes();
         Zadodir::RegisterToolTypes();

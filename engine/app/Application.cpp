@@ -20,7 +20,7 @@
 #include "engine/platform/Preferences.h"
 #include "engine/platform/StackTrace.h"
 #include "engine/time/Clock.h"
-#ifndef SIMMERLOFT_PRODUCTION
+#ifndef FOR_PLAYERS
 #include "engine/app/ErrorWatch.h"
 #include "engine/app/LinePipe.h"
 #include "engine/app/Scenario.h"
@@ -33,7 +33,7 @@ static constexpr float LongestFrame = 0.25f;  // seconds; the game doesn't catch
 // Milliseconds; longest wait between frames while the window has no focus.
 static constexpr int UnseenFrame = 200;
 
-#ifdef SIMMERLOFT_PRODUCTION
+#ifdef FOR_PLAYERS
 ApplicationOptions ApplicationOptions::Read(int, const char* const*, const ApplicationSetup&) {
     return {};
 }
@@ -202,7 +202,7 @@ private:
         Console::Warning(Format("The window has no icon: {0}", failure.what()));
     }
 
-#ifdef SIMMERLOFT_PRODUCTION
+#ifdef FOR_PLAYERS
     void LoadScenario(const ApplicationSetup&) {}
     std::optional<int> StepScenario() {
         return {};
@@ -279,7 +279,7 @@ private:
     SystemEvents _events;
 };
 
-#ifdef SIMMERLOFT_PRODUCTION
+#ifdef FOR_PLAYERS
 int RunOnce(const ApplicationSetup& setup, const ApplicationOptions& options) {
     return Application(setup, options).Run();
 }

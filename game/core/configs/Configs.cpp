@@ -27,7 +27,7 @@ static bool IsOn(DevicePlatform platform) {
 }
 
 BuildType Configs::CurBuildType() {
-#ifdef SIMMERLOFT_PRODUCTION
+#ifdef FOR_PLAYERS
     return BuildType::PRODUCTION;
 #else
     return BuildType::INT;
