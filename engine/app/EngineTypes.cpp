@@ -40,40 +40,10 @@ void RegisterEngineTypes() {
     AssetFiles::AddKind<AnimatorData>(".animator", &AnimatorData::Read);
     AssetFiles::AddKind<ParticleData>(".particles", &ParticleData::Read);
 
-    Types::Add<AudioLevels>("AudioLevels");
-    Types::Add<AudioSource>("AudioSource");
-    Types::Add<Camera>("Camera");
-    Types::Add<SpriteRenderer>("SpriteRenderer");
-    Types::Add<Material>("Material");
-    Types::Add<Skeleton>("Skeleton");
-    Types::Add<Animator>("Animator");
-    Types::Add<ParticleEffect>("ParticleEffect");
-    Types::Add<Canvas>("Canvas");
-    Types::Add<CanvasGroup>("CanvasGroup");
-    Types::Add<RectMask>("RectMask");
-    Types::Add<Text>("Text");
-    Types::Add<FontMaterial>("FontMaterial");
-    Types::Add<Image>("Image");
-    Types::Add<VideoPlayer>("VideoPlayer");
-    Types::Add<TouchArea>("TouchArea");
-    Types::Add<Button>("Button");
-    Types::Add<Toggle>("Toggle");
-    Types::Add<Slider>("Slider");
-    Types::Add<TextField>("TextField");
-    Types::Add<ScrollView>("ScrollView");
-    Types::Add<Row>("Row");
-    Types::Add<Column>("Column");
-    Types::Add<Grid>("Grid");
-    Types::Add<Lines>("Lines");
-    Types::Add<ListView>("ListView");
-    Types::Add<ContentSizeFitter>("ContentSizeFitter");
-    Types::Add<LeastSize>("LeastSize");
-
-    Types::Add<BoxCollider>("BoxCollider");
-    Types::Add<CapsuleCollider>("CapsuleCollider");
-    Types::Add<CircleCollider>("CircleCollider");
-    Types::Add<PolygonCollider>("PolygonCollider");
-    Types::Add<ColliderHitTester>("ColliderHitTester");
+    ADD_TYPES(AudioLevels, AudioSource, Camera, SpriteRenderer, Material, Skeleton, Animator, ParticleEffect,
+              Canvas, CanvasGroup, RectMask, Text, FontMaterial, Image, VideoPlayer, TouchArea, Button,
+              Toggle, Slider, TextField, ScrollView, Row, Column, Grid, Lines, ListView, ContentSizeFitter,
+              LeastSize, BoxCollider, CapsuleCollider, CircleCollider, PolygonCollider, ColliderHitTester);
 }
 
 }  // namespace Engine
