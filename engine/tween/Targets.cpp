@@ -69,9 +69,6 @@ Tween MoveAnchoredTo(Ref<Object> object, Vec2 position, float seconds) {
 Tween MoveAnchoredXTo(Ref<Object> object, float x, float seconds) {
     return NumberTo<&Object::AnchoredPosition, &Vec2::X, &Object::SetAnchoredPosition>(object, x, seconds);
 }
-Tween MoveAnchoredYTo(Ref<Object> object, float y, float seconds) {
-    return NumberTo<&Object::AnchoredPosition, &Vec2::Y, &Object::SetAnchoredPosition>(object, y, seconds);
-}
 
 Tween ScaleTo(Ref<Object> object, float scale, float seconds) {
     return ScaleTo(std::move(object), Vec2{scale, scale}, seconds);

@@ -19,7 +19,6 @@ Tween MoveLocalXTo(Ref<Object> object, float x, float seconds);
 Tween MoveLocalYTo(Ref<Object> object, float y, float seconds);
 Tween MoveAnchoredTo(Ref<Object> object, Vec2 position, float seconds);
 Tween MoveAnchoredXTo(Ref<Object> object, float x, float seconds);
-Tween MoveAnchoredYTo(Ref<Object> object, float y, float seconds);
 
 // Linear goes in straight lines, CatmullRom smoothly through all points. CubicBezier only goes through every
 // third point; the two points before it bend the way.
