@@ -310,16 +310,16 @@ private:
             const std::string& user = reader ? homes[reader] : checked;
             if (user != homes[&found]) needs[user].insert(homes[&found]);
         });
-        std::string mistakes = CheckConfigs(_configs);
+        CheckConfigs(_configs);
         KnownNames known = NamesIn(bundles);
         AddIds(_configs, known);
-        const std::string lost = CheckNames(_options.Content, _configs, known);
-        mistakes += (mistakes.empty() || lost.empty() ? "" : "\n") + lost;
+        CheckNames(_options.Content, _configs, known);
         for (const Written& each : written) {
             checked = each.Bundle;
             CheckWritten(each, known);
         }
         Engine::Assets::Current().SetNotice({});
+        std::string mistakes;
         for (const Engine::ConsoleLine& line : console.Lines())
             if (line.Level == Engine::ConsoleLevel::Error)
                 mistakes += (mistakes.empty() ? "" : "\n") + line.Text;

@@ -38,16 +38,12 @@ namespace fs = std::filesystem;
 using Engine::XmlNode;
 using Names = std::set<std::string>;
 
-static std::string Read(const fs::path& file) {
-    return Engine::DiskFiles(file.parent_path(), file.parent_path()).Read(file);
-}
-
 void ForRows(const ConfigFiles& configs, const std::string& config, const std::string& path,
              const std::function<void(XmlNode row, const std::string& place)>& act) {
     const auto found = configs.find("Configs/" + config);
     if (found == configs.end()) return;
     const std::string file = found->second.string();
-    const Engine::XmlDocument document = Engine::XmlDocument::Parse(Read(file), file);
+    const Engine::XmlDocument document = Engine::XmlDocument::Parse(Engine::ReadFile(file), file);
     for (const Engine::XmlMatch& match : document.Root().Select(path))
         act(match.Node, Engine::Format("{0}:{1}", file, match.Node.Line()));
 }
@@ -64,7 +60,7 @@ static std::map<std::string, Names> TextsIn(const ConfigFiles& configs) {
     std::map<std::string, Names> languages;
     for (const auto& [path, file] : configs)
         if (path.starts_with("Configs/Locales/LocaleConfig"))
-            AddTexts(Engine::XmlDocument::Parse(Read(file), file.string()).Root(), "",
+            AddTexts(Engine::XmlDocument::Parse(Engine::ReadFile(file), file.string()).Root(), "",
                      languages[file.string()]);
     return languages;
 }
@@ -319,7 +315,7 @@ public:
     void CheckFees(const fs::path& file) {
         if (!fs::exists(file)) return;
         Names products, payIds;
-        const Engine::XmlDocument fees = Engine::XmlDocument::Parse(Read(file), file.string());
+        const Engine::XmlDocument fees = Engine::XmlDocument::Parse(Engine::ReadFile(file), file.string());
         for (const Engine::XmlMatch& row : fees.Root().Select("//feeinfo")) {
             products.insert(std::string(row.Node.Child("productName").Text()));
             const std::string payId(row.Node.Child("payId").Text());  // lost orders are delivered by this id
@@ -336,7 +332,7 @@ public:
     // Checks the names of scenes that follow "scene=" in the file.
     void CheckScenes(const fs::path& file) {
         static const std::regex named(R"re(\bscene="?([A-Za-z][\w.]*(\{0\})?))re");
-        const std::string text = Read(file);
+        const std::string text = Engine::ReadFile(file);
         int number = 0;
         for (std::string_view raw : Engine::Split(text, '\n')) {
             ++number;
@@ -348,8 +344,6 @@ public:
                          "there is no scene \"" + name + "\"");
         }
     }
-
-    std::string Mistakes;
 
 private:
     // A machine's lesson without a level comes with its machine.
@@ -372,8 +366,8 @@ private:
         ForRows(config, path, [&](XmlNode, const auto&) { isThere = true; });
         return isThere;
     }
-    void Tell(const std::string& place, const std::string& mistake) {
-        Mistakes += (Mistakes.empty() ? "" : "\n") + place + ": " + mistake;
+    static void Tell(const std::string& place, const std::string& mistake) {
+        Engine::Console::Error(place + ": " + mistake);
     }
     template <class Row, class Act>
     void ForNames(const Row& row, const Act& act) const {
@@ -422,7 +416,7 @@ private:
 
 }  // namespace
 
-std::string CheckNames(const fs::path& content, const ConfigFiles& configs, const KnownNames& known) {
+void CheckNames(const fs::path& content, const ConfigFiles& configs, const KnownNames& known) {
     NameCheck check(configs, known);
     check.CheckTexts();
     check.CheckSounds();
@@ -437,7 +431,6 @@ std::string CheckNames(const fs::path& content, const ConfigFiles& configs, cons
         if (fs::exists(content / folder))
             for (const auto& entry : fs::recursive_directory_iterator(content / folder))
                 if (entry.is_regular_file()) check.CheckScenes(entry.path());
-    return check.Mistakes;
 }
 
 // Skeletons and animators log their faults as in the game. CheckMovements adds the file's name.
@@ -483,7 +476,7 @@ void CheckAnimations(const Engine::Component& component, const std::string& file
 }  // namespace
 
 static std::string PlaceOf(const std::string& name, const std::string& file) {
-    const std::string text = Read(file);
+    const std::string text = Engine::ReadFile(file);
     const size_t at = text.find(name);
     return at == text.npos
                ? file
@@ -549,7 +542,7 @@ void CheckFields(const Engine::Object& root, const std::string& file, const Know
 std::map<std::string, std::string> ReadBundleTags(const fs::path& file, const Names& bundles) {
     std::map<std::string, std::string> tags;
     if (!fs::exists(file)) return tags;
-    const std::string text = Read(file);
+    const std::string text = Engine::ReadFile(file);
     int number = 0;
     for (std::string_view raw : Engine::Split(text, '\n')) {
         ++number;

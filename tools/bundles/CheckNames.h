@@ -28,9 +28,8 @@ struct KnownNames {
 
 void AddIds(const ConfigFiles& configs, KnownNames& known);
 
-// Returns the mistakes, one a line. Engine::Assets must know content's files by then.
-std::string CheckNames(const std::filesystem::path& content, const ConfigFiles& configs,
-                       const KnownNames& known);
+// Logs names that lead nowhere. Engine::Assets must know content's files by then.
+void CheckNames(const std::filesystem::path& content, const ConfigFiles& configs, const KnownNames& known);
 
 void ForRows(const ConfigFiles& configs, const std::string& config, const std::string& path,
              const std::function<void(Engine::XmlNode row, const std::string& place)>& act);

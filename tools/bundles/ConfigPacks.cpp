@@ -2,6 +2,7 @@
 
 #include "engine/core/DateTime.h"
 #include "engine/core/Text.h"
+#include "engine/platform/Console.h"
 #include "engine/platform/Device.h"
 #include "engine/platform/Files.h"
 #include "engine/platform/XmlDocument.h"
@@ -20,13 +21,10 @@
 namespace Tools {
 
 namespace fs = std::filesystem;
+using Engine::Console;
 using Tarvik::ConfigSetup;
 using Tarvik::ConfigsUtils;
 using Tarvik::SchemaWriter;
-
-static std::string Read(const fs::path& file) {
-    return Engine::DiskFiles(file.parent_path(), file.parent_path()).Read(file);
-}
 
 static Tarvik::ConfigsSettings KnownConfigs() {
     Tarvik::ConfigsSettings settings;
@@ -36,7 +34,7 @@ static Tarvik::ConfigsSettings KnownConfigs() {
 
 static std::string SumOf(const ConfigFiles& configs) {
     std::string all;
-    for (const auto& [path, file] : configs) all += path + Read(file);
+    for (const auto& [path, file] : configs) all += path + Engine::ReadFile(file);
     return std::to_string(Tarvik::HashUtils::Crc32String(all));
 }
 
@@ -52,7 +50,7 @@ void WriteVersion(ConfigFiles& configs, const fs::path& folder) {
         Engine::TryParse(Engine::DateTime::FromUnix(std::time(nullptr)).ToText("yyyyMMddHHmm"), now);
         const std::string version = Engine::ToText(std::max(now, before + 1));
         Engine::XmlDocument document =
-            Engine::XmlDocument::Parse(Read(config->second), config->second.string());
+            Engine::XmlDocument::Parse(Engine::ReadFile(config->second), config->second.string());
         document.Root().Add("version").SetAttribute("value", version);
         files.Write(file, document.ToText());
         files.Write(latest, version + " " + sum);
@@ -100,44 +98,44 @@ static void FindRepeated(const Tarvik::ParseableConfigInfo& info, Engine::XmlNod
 // each time.
 static constexpr int MostFaults = 20;
 
-std::string CheckConfigs(const ConfigFiles& configs) {
+void CheckConfigs(const ConfigFiles& configs) {
     const Tarvik::ConfigsSettings settings = KnownConfigs();
-    std::string mistakes;
     std::vector<std::pair<std::string, std::shared_ptr<Tarvik::IConfig>>> records;
     std::shared_ptr<const Zadodir::DefsConfig> defs = std::make_shared<Zadodir::DefsConfig>();
-    auto tell = [&](const std::string& mistake) { mistakes += (mistakes.empty() ? "" : "\n") + mistake; };
     for (const auto& [path, file] : configs) {
         std::string name, variant, pack = fs::path(path).parent_path().filename();
         ConfigsUtils::TryParseConfigFileName(file.filename().string(), name, variant);
         const ConfigSetup* setup = settings.TryCreateSetup(name);
         if (!setup || setup->Pack != pack) {
-            tell(file.string() + ": the game has no " + name + " in the pack " + pack);
+            Console::Error(file.string() + ": the game has no " + name + " in the pack " + pack);
             continue;
         }
         if (!setup->Record) continue;
         try {
             Engine::XmlSchema schema(SchemaWriter::SchemaOf(*setup->Record), SchemaWriter::BaseSchema());
-            const Engine::XmlDocument document = Engine::XmlDocument::Parse(Read(file), file.string());
+            const Engine::XmlDocument document =
+                Engine::XmlDocument::Parse(Engine::ReadFile(file), file.string());
             const std::vector<std::string> faults = schema.FaultsOf(document);
-            for (size_t i = 0; i < std::min<size_t>(faults.size(), MostFaults); ++i) tell(faults[i]);
+            for (size_t i = 0; i < std::min<size_t>(faults.size(), MostFaults); ++i)
+                Console::Error(faults[i]);
             if (!faults.empty()) continue;
             std::vector<Engine::XmlNode> repeated;
             FindRepeated(Tarvik::ReflectionCache::GetImplementationInfo(*setup->Record), document.Root(),
                          repeated);
             for (const Engine::XmlNode each : repeated)
-                tell(
+                Console::Error(
                     Engine::Format("{0}:{1}: \"{2}\" stands twice", file.string(), each.Line(), each.Name()));
             std::shared_ptr<Tarvik::IConfig> record = setup->Create();
             record->Load(document.Root());
             records.emplace_back(file.string(), record);
             if (auto found = std::dynamic_pointer_cast<Zadodir::DefsConfig>(record)) defs = found;
         } catch (const Engine::Error& error) {
-            tell(error.what());
+            Console::Error(error.what());
         }
     }
     for (const auto& [file, record] : records)
-        for (const std::string& mistake : Zadodir::MistakesIn(*record, *defs)) tell(file + ": " + mistake);
-    return mistakes;
+        for (const std::string& mistake : Zadodir::MistakesIn(*record, *defs))
+            Console::Error(file + ": " + mistake);
 }
 
 void PublishConfigs(const ConfigFiles& configs, const fs::path& server) {
@@ -145,7 +143,7 @@ void PublishConfigs(const ConfigFiles& configs, const fs::path& server) {
     Engine::Device device;
     std::map<std::string, std::vector<Engine::ZipEntry>> packs;
     for (const auto& [path, file] : configs)
-        packs[fs::path(path).parent_path().filename()].push_back({file.filename(), Read(file)});
+        packs[fs::path(path).parent_path().filename()].push_back({file.filename(), Engine::ReadFile(file)});
     Engine::DiskFiles files(server, server);
     files.DeleteFolder(server / "configs");
     for (const auto& [name, entries] : packs) {

@@ -17,8 +17,8 @@ void WriteVersion(ConfigFiles& configs, const std::filesystem::path& folder);
 // Writes the schemas of the game's configs, and a checksum of `configs`.
 ConfigFiles WriteConfigCompanions(const ConfigFiles& configs, const std::filesystem::path& folder);
 
-// Returns the mistakes, one a line, such as files that the game doesn't know or that break their schema.
-std::string CheckConfigs(const ConfigFiles& configs);
+// Logs mistakes, such as files that the game doesn't know or that break their schema.
+void CheckConfigs(const ConfigFiles& configs);
 
 void PublishConfigs(const ConfigFiles& configs, const std::filesystem::path& server);
 
