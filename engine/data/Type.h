@@ -146,6 +146,8 @@ private:
 template <class T>
 class Fields {
 public:
+    using Record = T;
+
     explicit Fields(Type& type) : _type(type) {}
 
     template <class V, class C>
@@ -254,6 +256,19 @@ private:
 
 // ADD_TYPES(FoodPlace, Tarvik::GraphicsOrderer): files call them "FoodPlace" and "GraphicsOrderer".
 #define ADD_TYPES(...) ::Engine::Types::AddAll<__VA_ARGS__>(#__VA_ARGS__)
+
+// PARTS(f, Header, CloseButton), in a `Describe`: fields of the members' names, which must hold something.
+#define PARTS(f, ...) ENGINE_REPEAT(ENGINE_PART(f, __VA_ARGS__))
+#define ENGINE_PART(f, member, ...)                                                     \
+    f.Value(#member, &std::remove_reference_t<decltype(f)>::Record::member).Required(); \
+    __VA_OPT__(ENGINE_NEXT_PART ENGINE_NO_ARGUMENTS(f, __VA_ARGS__))
+#define ENGINE_NEXT_PART() ENGINE_PART
+#define ENGINE_NO_ARGUMENTS ()
+// A macro can't call itself, but what is left of it is read again, here for up to 85 members.
+#define ENGINE_REPEAT(...) ENGINE_REPEAT3(ENGINE_REPEAT3(ENGINE_REPEAT3(ENGINE_REPEAT3(__VA_ARGS__))))
+#define ENGINE_REPEAT3(...) ENGINE_REPEAT2(ENGINE_REPEAT2(ENGINE_REPEAT2(ENGINE_REPEAT2(__VA_ARGS__))))
+#define ENGINE_REPEAT2(...) ENGINE_REPEAT1(ENGINE_REPEAT1(ENGINE_REPEAT1(ENGINE_REPEAT1(__VA_ARGS__))))
+#define ENGINE_REPEAT1(...) __VA_ARGS__
 
 template <class V>
 const Type* Detail::OwnerValue<V>::RecordType(const void* value) const {

@@ -5,7 +5,7 @@
 namespace Zadodir {
 
 void AdSystemPopupCommonAnimation::Describe(Engine::Fields<AdSystemPopupCommonAnimation>& f) {
-    f.Value("Animation", &AdSystemPopupCommonAnimation::Animation).Required();
+    PARTS(f, Animation);
 }
 
 void AdSystemPopupCommonAnimation::Show() {

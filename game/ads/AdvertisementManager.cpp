@@ -30,7 +30,6 @@ const std::string& AdvertisementManager::GetPlacementName(AdPlacementType type) 
 }
 
 AdvertisementManager::AdvertisementManager() {
-    Name = "AdvertisementManager";
     _placementHandlers.push_back(std::make_unique<SponsorRewardPlacementHandler>());
     _placementHandlers.push_back(std::make_unique<UpgradeSkipPlacementHandler>());
     _placementHandlers.push_back(std::make_unique<DoubleRewardPlacementHandler>());

@@ -18,11 +18,7 @@
 namespace Zadodir {
 
 void ForceUpdateWindow::Describe(Engine::Fields<ForceUpdateWindow>& f) {
-    f.Value("InstallButton", &ForceUpdateWindow::InstallButton).Required();
-    f.Value("DismissButton", &ForceUpdateWindow::DismissButton).Required();
-    f.Value("LogoutButton", &ForceUpdateWindow::LogoutButton).Required();
-    f.Value("ResetSaveButton", &ForceUpdateWindow::ResetSaveButton).Required();
-    f.Value("ReasonText", &ForceUpdateWindow::ReasonText).Required();
+    PARTS(f, InstallButton, DismissButton, LogoutButton, ResetSaveButton, ReasonText);
 }
 
 void ForceUpdateWindow::Setup(const std::string& storeLink, ForceUpdateReason reason,

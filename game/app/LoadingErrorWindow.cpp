@@ -11,8 +11,7 @@
 namespace Zadodir {
 
 void LoadingErrorWindow::Describe(Engine::Fields<LoadingErrorWindow>& f) {
-    f.Value("RetryButton", &LoadingErrorWindow::RetryButton).Required();
-    f.Value("ErrorText", &LoadingErrorWindow::ErrorText).Required();
+    PARTS(f, RetryButton, ErrorText);
 }
 
 bool LoadingErrorWindow::Open(const std::string& errorText) {

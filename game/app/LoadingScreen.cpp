@@ -29,7 +29,7 @@ static size_t AnyOf(size_t count) {
 // ---- LoadingAdviceSwapper ------------------------------------------------------------------------------
 
 void LoadingAdviceSwapper::Describe(Engine::Fields<LoadingAdviceSwapper>& f) {
-    f.Value("AdviceText", &LoadingAdviceSwapper::AdviceText).Required();
+    PARTS(f, AdviceText);
     f.Value("first_delay", &LoadingAdviceSwapper::DelayBeforeFirstAdvice);
     f.Value("duration", &LoadingAdviceSwapper::AdviceDuration);
     f.Value("swap_duration", &LoadingAdviceSwapper::AdviceSwapDuration);
@@ -70,7 +70,7 @@ std::string LoadingAdviceSwapper::NextAdvice() {
 // ---- LoadingAnim ---------------------------------------------------------------------------------------
 
 void LoadingAnim::Describe(Engine::Fields<LoadingAnim>& f) {
-    f.Value("Animation", &LoadingAnim::Animation).Required();
+    PARTS(f, Animation);
     f.Value("animation_name", &LoadingAnim::AnimationName).Required();
     f.Value("WarningObject", &LoadingAnim::WarningObject);
     f.Value("warning_delay", &LoadingAnim::WarningDelay);
@@ -98,7 +98,7 @@ void LoadingAnim::SetWarning(bool on) {
 // ---- LoadingImageRandomizer ----------------------------------------------------------------------------
 
 void LoadingImageRandomizer::Describe(Engine::Fields<LoadingImageRandomizer>& f) {
-    f.Value("MainImage", &LoadingImageRandomizer::MainImage).Required();
+    PARTS(f, MainImage);
     f.List("default_images", &LoadingImageRandomizer::DefaultLoadingImages).Count(1);
     f.List("restaurant_images", &LoadingImageRandomizer::RestaurantImages);
     f.List("episode_images", &LoadingImageRandomizer::EpisodeCompletionSprites);
@@ -133,7 +133,7 @@ void PhotoCaption::Started() {
 // ---- The clapperboard ----------------------------------------------------------------------------------
 
 void ClapperboardController::Describe(Engine::Fields<ClapperboardController>& f) {
-    f.Value("AnimationWrapper", &ClapperboardController::AnimationWrapper).Required();
+    PARTS(f, AnimationWrapper);
 }
 
 void ClapperboardController::Started() {

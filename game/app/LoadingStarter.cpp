@@ -25,7 +25,7 @@ using Tarvik::EventManager;
 
 void LoadingStarter::Describe(Engine::Fields<LoadingStarter>& f) {
     f.Value("LoadingCamera", &LoadingStarter::LoadingCamera);
-    f.Value("ProgressBar", &LoadingStarter::ProgressBar).Required();
+    PARTS(f, ProgressBar);
 }
 
 void LoadingStarter::Init() {
@@ -52,12 +52,8 @@ void LoadingStarter::OnMainSceneLoaded() {
 
 void KitchenLoadingStarter::Describe(Engine::Fields<KitchenLoadingStarter>& f) {
     f.Base<LoadingStarter>();
-    f.Value("BackImage", &KitchenLoadingStarter::BackImage).Required();
-    f.Value("TopPhotoImage", &KitchenLoadingStarter::TopPhotoImage).Required();
+    PARTS(f, BackImage, TopPhotoImage, Clapperboard, FadeBack, AdviceText);
     f.Value("RoomPhoto", &KitchenLoadingStarter::RoomPhoto);
-    f.Value("Clapperboard", &KitchenLoadingStarter::Clapperboard).Required();
-    f.Value("FadeBack", &KitchenLoadingStarter::FadeBack).Required();
-    f.Value("AdviceText", &KitchenLoadingStarter::AdviceText).Required();
     f.Value("duration", &KitchenLoadingStarter::Duration);
     f.Value("rotation", &KitchenLoadingStarter::ZRotation);
 }

@@ -23,14 +23,8 @@ static constexpr const char* AgreementKey = "SecletValue";
 static constexpr float TipsFade = 0.5f;
 
 void StartStarter::Describe(Engine::Fields<StartStarter>& f) {
-    f.Value("StartButton", &StartStarter::StartButton).Required();
+    PARTS(f, StartButton, UserAgreementButton, PolicyButton, SecletToggle, OnImage, Tips, TipsText);
     f.Value("WeChatLoginButton", &StartStarter::WeChatLoginButton);
-    f.Value("UserAgreementButton", &StartStarter::UserAgreementButton).Required();
-    f.Value("PolicyButton", &StartStarter::PolicyButton).Required();
-    f.Value("SecletToggle", &StartStarter::SecletToggle).Required();
-    f.Value("OnImage", &StartStarter::OnImage).Required();
-    f.Value("Tips", &StartStarter::Tips).Required();
-    f.Value("TipsText", &StartStarter::TipsText).Required();
 }
 
 void StartStarter::Init() {

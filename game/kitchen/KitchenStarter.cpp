@@ -41,8 +41,7 @@ namespace Zadodir {
 using Engine::Ref;
 
 void KitchenStarter::Describe(Engine::Fields<KitchenStarter>& f) {
-    f.Value("GameLevel", &KitchenStarter::GameLevel).Required();
-    f.Value("KitchenUICanvas", &KitchenStarter::KitchenUICanvas).Required();
+    PARTS(f, GameLevel, KitchenUICanvas);
     f.Value("KitchenPoolsHolder", &KitchenStarter::KitchenPoolsHolder);
     f.Value("VisitorsHolder", &KitchenStarter::VisitorsHolder);
 }

@@ -20,16 +20,8 @@ static void Tell(const char* event) {
 }
 
 void AuthCertifyWindow::Describe(Engine::Fields<AuthCertifyWindow>& f) {
-    f.Value("RewardPanel", &AuthCertifyWindow::RewardPanel).Required();
-    f.Value("RegeditButton", &AuthCertifyWindow::RegeditButton).Required();
-    f.Value("AuthCertifyPanel", &AuthCertifyWindow::AuthCertifyPanel).Required();
-    f.Value("NameInputField", &AuthCertifyWindow::NameInputField).Required();
-    f.Value("IdInputField", &AuthCertifyWindow::IdInputField).Required();
-    f.Value("AuthCertifyButton", &AuthCertifyWindow::AuthCertifyButton).Required();
-    f.Value("CloseButton", &AuthCertifyWindow::CloseButton).Required();
-    f.Value("ErrorPanel", &AuthCertifyWindow::ErrorPanel).Required();
-    f.Value("ErrorText", &AuthCertifyWindow::ErrorText).Required();
-    f.Value("ErrorCloseButton", &AuthCertifyWindow::ErrorCloseButton).Required();
+    PARTS(f, RewardPanel, RegeditButton, AuthCertifyPanel, NameInputField, IdInputField, AuthCertifyButton,
+          CloseButton, ErrorPanel, ErrorText, ErrorCloseButton);
 }
 
 bool AuthCertifyWindow::IsDue() {

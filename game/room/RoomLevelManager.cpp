@@ -18,7 +18,6 @@ static PrestigeLevelController& Prestige() {
 
 RoomLevelManager::RoomLevelManager(const LevelId& currentLevel)
     : BaseLevelManager(currentLevel), RestaurantName(currentLevel.RestaurantName()) {
-    Name = "RoomLevelManager";
     GameState::Instance().Get<ProgressController>().TryMarkEpisodeAsStarted(RestaurantName);
 }
 

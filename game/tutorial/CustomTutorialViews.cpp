@@ -70,7 +70,7 @@ void WaiterTutorialView::DeInit(TutorialView& view, BaseTutorialHandler&) {
 }
 
 void LikeLevelTutorialView::Describe(Engine::Fields<LikeLevelTutorialView>& f) {
-    f.Value("SkipText", &LikeLevelTutorialView::SkipText).Required();
+    PARTS(f, SkipText);
 }
 void LikeLevelTutorialView::Init(TutorialView&, BaseTutorialHandler& handler) {
     const Ref<Engine::Text> text = SkipText->Text();
@@ -112,7 +112,7 @@ void LiftedPart::PutBack() {
 
 void MonologueHardLevelCharacterTutorialView::Describe(
     Engine::Fields<MonologueHardLevelCharacterTutorialView>& f) {
-    f.Value("Character", &MonologueHardLevelCharacterTutorialView::Character).Required();
+    PARTS(f, Character);
 }
 void MonologueHardLevelCharacterTutorialView::Init(std::string_view text) {
     if (std::exchange(_isActive, true)) return;
@@ -130,9 +130,8 @@ void MonologueHardLevelCharacterTutorialView::Deinit() {
 }
 
 void UpgradeDialogHandlerTutorialView::Describe(Engine::Fields<UpgradeDialogHandlerTutorialView>& f) {
-    f.Value("Handler", &UpgradeDialogHandlerTutorialView::Handler).Required();
+    PARTS(f, Handler, Stand);
     f.Value("Words", &UpgradeDialogHandlerTutorialView::Bubble).Required();
-    f.Value("Stand", &UpgradeDialogHandlerTutorialView::Stand).Required();
 }
 void UpgradeDialogHandlerTutorialView::Init() {
     if (std::exchange(_isActive, true)) return;

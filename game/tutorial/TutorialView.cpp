@@ -193,8 +193,7 @@ void TutorialView::Describe(Fields<TutorialView>& f) {
     f.Value("Hand", &TutorialView::Cursor).Required();
     f.Value("Ring", &TutorialView::Circle).Required();
     f.Value("Gap", &TutorialView::ClickRect).Required();
-    f.Value("Bubble", &TutorialView::Bubble).Required();
-    f.Value("SkipButton", &TutorialView::SkipButton).Required();
+    PARTS(f, Bubble, SkipButton);
     f.Value("SkipGroup", &TutorialView::SkipButtonFadeGroup).Required();
 }
 

@@ -25,9 +25,7 @@ static TutorialsController& Controller() {
 }
 
 TutorialsManager::TutorialsManager(std::string restaurantName)
-    : _handlers(Engine::MakeOwned<TutorialHandlersBox>()), _restaurantName(std::move(restaurantName)) {
-    Name = "TutorialsManager";
-}
+    : _handlers(Engine::MakeOwned<TutorialHandlersBox>()), _restaurantName(std::move(restaurantName)) {}
 
 void TutorialsManager::Init() {
     _subscriptions.When<Window_Appear>(

@@ -11,7 +11,7 @@ void RegisterAdWindowTypes() {
 
 void AdWindow::Describe(Engine::Fields<AdWindow>& f) {
     f.Value("TestLayoutRoot", &AdWindow::TestLayoutRoot);
-    f.Value("ReleaseLayoutRoot", &AdWindow::ReleaseLayoutRoot).Required();
+    PARTS(f, ReleaseLayoutRoot);
     f.Value("AdWindowLogicInterstitial", &AdWindow::_adWindowLogicInterstitial).Required();
     f.Value("AdWindowLogicRewarded", &AdWindow::_adWindowLogicRewarded).Required();
 }

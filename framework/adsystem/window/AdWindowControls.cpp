@@ -7,13 +7,8 @@
 namespace Tarvik {
 
 void AdWindowControls::Describe(Engine::Fields<AdWindowControls>& f) {
-    f.Value("CloseAdButton", &AdWindowControls::CloseAdButton).Required();
-    f.Value("ConsumeAdButton", &AdWindowControls::ConsumeAdButton).Required();
-    f.Value("DisableSoundButton", &AdWindowControls::DisableSoundButton).Required();
-    f.Value("EnableSoundButton", &AdWindowControls::EnableSoundButton).Required();
-    f.Value("ProgressImage", &AdWindowControls::ProgressImage).Required();
-    f.Value("ProgressText", &AdWindowControls::ProgressText).Required();
-    f.Value("AdVideoPlayer", &AdWindowControls::AdVideoPlayer).Required();
+    PARTS(f, CloseAdButton, ConsumeAdButton, DisableSoundButton, EnableSoundButton, ProgressImage,
+          ProgressText, AdVideoPlayer);
     f.Value("AdPopup", &AdWindowControls::AdPopup);
 }
 

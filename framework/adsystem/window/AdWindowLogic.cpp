@@ -5,9 +5,7 @@
 namespace Tarvik {
 
 void AdWindowLogic::Describe(Engine::Fields<AdWindowLogic>& f) {
-    f.Value("AdVideoPlayer", &AdWindowLogic::AdVideoPlayer).Required();
-    f.Value("AdWindowControls", &AdWindowLogic::AdWindowControls).Required();
-    f.Value("ReleaseImage", &AdWindowLogic::ReleaseImage).Required();
+    PARTS(f, AdVideoPlayer, AdWindowControls, ReleaseImage);
 }
 
 bool AdWindowLogic::Validate(const IInternalAdSystem& adSystem) const {

@@ -5,10 +5,7 @@
 namespace Tarvik {
 
 void AdWindowPopup::Describe(Engine::Fields<AdWindowPopup>& f) {
-    f.Value("PopupButton", &AdWindowPopup::PopupButton).Required();
-    f.Value("GameIcon", &AdWindowPopup::GameIcon).Required();
-    f.Value("GameTittleText", &AdWindowPopup::GameTittleText).Required();
-    f.Value("GameDescriptionText", &AdWindowPopup::GameDescriptionText).Required();
+    PARTS(f, PopupButton, GameIcon, GameTittleText, GameDescriptionText);
     f.Value("AdPopupAnimation", &AdWindowPopup::AdPopupAnimation);
 }
 

@@ -28,8 +28,6 @@ struct CurrencyPrice {
 
 class CurrencyManager final : public SceneManager<CurrencyManager> {
 public:
-    CurrencyManager() { Name = "CurrencyManager"; }
-
     int32_t GetCurrencyValue(CurrencyType type) const;
     bool IsEnough(CurrencyType type, int32_t count) const { return GetCurrencyValue(type) >= count; }
     // The part of `price` that the player can't pay.

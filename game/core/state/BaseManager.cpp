@@ -12,4 +12,9 @@ void DeInitGuarded(IBaseManager& manager) {
     }
 }
 
+std::string ClassName(const IBaseManager& manager) {
+    const std::string name = Engine::ReadableName(typeid(manager).name());
+    return name.substr(name.rfind(':') + 1);
+}
+
 }  // namespace Zadodir

@@ -24,6 +24,8 @@ public:
 // Logs a failure instead of throwing, so that the other managers are de-initialised, too.
 void DeInitGuarded(IBaseManager& manager);
 
+std::string ClassName(const IBaseManager& manager);  // without its namespace
+
 class BaseSubManager : public IBaseManager {};
 
 // Holds managers by their classes, and de-initialises them when they are removed.
@@ -35,6 +37,8 @@ public:
     T& AddManager(std::unique_ptr<T> manager, const Engine::Referable* owner) {
         if (!manager) throw Engine::AbsentReference(typeid(T).name());
         T& added = *manager;
+        if constexpr (requires { added.Name; })
+            if (added.Name.empty()) added.Name = ClassName(added);
         Add(Engine::Owned<TBaseManager>(manager.release()), typeid(added), owner);
         return added;
     }
@@ -117,7 +121,7 @@ public:
 class BaseManager : public IBaseManager {
 public:
     ManagerScope Scope = ManagerScope::Scene;
-    std::string Name;
+    std::string Name;  // that of its class, unless it gives itself another one
 
     void DeInit() override { _subManagers.UnregSubManagers(this); }
 

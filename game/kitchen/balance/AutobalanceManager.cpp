@@ -26,7 +26,6 @@ TimeDelta AutobalanceManager::TimerOfNext(const Zadodir::LevelId& levelId) {
 }
 
 AutobalanceManager::AutobalanceManager(const Zadodir::LevelId& levelId, bool isNext) : _levelId(levelId) {
-    Name = "AutobalanceManager";
     _level = GameState::Instance().Get<KitchenController>().GetLevelInfoById(levelId);
     if (!_level)
         Tarvik::Log::TraceErrorFormat(GameLogTag::Autobalance, "AutobalanceManager: there is no level '{0}'",

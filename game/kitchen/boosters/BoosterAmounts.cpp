@@ -21,7 +21,7 @@ using Tarvik::EventManager;
 // ---- BoosterAmountView -------------------------------------------------------------------------------
 
 void BoosterAmountView::Describe(Engine::Fields<BoosterAmountView>& f) {
-    f.Value("Text", &BoosterAmountView::Text).Required();
+    PARTS(f, Text);
     f.Value("type", &BoosterAmountView::Type);
 }
 
@@ -93,9 +93,7 @@ std::string EndlessBoosterTimer::PrettyTimer(Tarvik::TimeDelta time) {
 
 void BoosterLockView::Describe(Engine::Fields<BoosterLockView>& f) {
     f.Base<LockView>();
-    f.Value("FadeGroup", &BoosterLockView::FadeGroup).Required();
-    f.Value("UnlockProgressBar", &BoosterLockView::UnlockProgressBar).Required();
-    f.Value("OpensAfter", &BoosterLockView::OpensAfter).Required();
+    PARTS(f, FadeGroup, UnlockProgressBar, OpensAfter);
 }
 
 void BoosterLockView::SetupLockedState(BoosterType type) {
@@ -114,8 +112,7 @@ void BoosterLockView::SetupLockedState(BoosterType type) {
 // ---- BoosterPartProgressBar --------------------------------------------------------------------------
 
 void BoosterPartProgressBar::Describe(Engine::Fields<BoosterPartProgressBar>& f) {
-    f.Value("ProgressBar", &BoosterPartProgressBar::ProgressBar).Required();
-    f.Value("ProgressAmount", &BoosterPartProgressBar::ProgressAmount).Required();
+    PARTS(f, ProgressBar, ProgressAmount);
 }
 
 void BoosterPartProgressBar::Init(BoosterType type) {

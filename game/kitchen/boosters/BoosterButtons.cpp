@@ -27,11 +27,8 @@ void SelectableBoosterButton::Describe(Engine::Fields<SelectableBoosterButton>& 
     f.Base<ButtonWrapper>();
     f.Value("type", &SelectableBoosterButton::BoosterType);
     f.Value("hide_if_locked", &SelectableBoosterButton::HideBoostIfLocked);
-    f.Value("BoosterView", &SelectableBoosterButton::BoosterView).Required();
-    f.Value("Amount", &SelectableBoosterButton::Amount).Required();
-    f.Value("PlusIcon", &SelectableBoosterButton::PlusIcon).Required();
+    PARTS(f, BoosterView, Amount, PlusIcon, LockBack);
     f.Value("hide_amount_when_selected", &SelectableBoosterButton::HideAmountWhenSelected);
-    f.Value("LockBack", &SelectableBoosterButton::LockBack).Required();
     f.Value("Back", &SelectableBoosterButton::Back);
     f.Value("activation_sound", &SelectableBoosterButton::ActivationSound);
     f.Value("deactivation_sound", &SelectableBoosterButton::DeactivationSound);
@@ -152,11 +149,8 @@ void SelectableBoosterButton::OnAmountChanged(const Booster_AmountChanged& e) {
 
 void WindowSelectableBoosterButton::Describe(Engine::Fields<WindowSelectableBoosterButton>& f) {
     f.Base<SelectableBoosterButton>();
-    f.Value("LockView", &WindowSelectableBoosterButton::LockView).Required();
+    PARTS(f, LockView, HintView, SelectedBack, SelectedIcon);
     f.Value("RecommendedIcon", &WindowSelectableBoosterButton::RecommendedIcon);
-    f.Value("HintView", &WindowSelectableBoosterButton::HintView).Required();
-    f.Value("SelectedBack", &WindowSelectableBoosterButton::SelectedBack).Required();
-    f.Value("SelectedIcon", &WindowSelectableBoosterButton::SelectedIcon).Required();
     f.Value("EndlessBoosterTimer", &WindowSelectableBoosterButton::EndlessBoosterTimer);
 }
 
@@ -241,7 +235,7 @@ void WindowSelectableBoosterButton::Enabled() {
 
 void SelectableInLevelBoosterButton::Describe(Engine::Fields<SelectableInLevelBoosterButton>& f) {
     f.Base<SelectableBoosterButton>();
-    f.Value("EndlessView", &SelectableInLevelBoosterButton::EndlessView).Required();
+    PARTS(f, EndlessView);
 }
 
 void SelectableInLevelBoosterButton::UpdateView() {

@@ -47,7 +47,7 @@ void BoosterPieceView::SetupView(BoosterType type) {
 void BoosterInLevelView::Describe(Engine::Fields<BoosterInLevelView>& f) {
     f.Base<BoosterView>();
     f.Value("click_animation", &BoosterInLevelView::ClickAnimation);
-    f.Value("SkeletalGraphic", &BoosterInLevelView::SkeletalGraphic).Required();
+    PARTS(f, SkeletalGraphic);
 }
 
 void BoosterInLevelView::SetAnimationActive(bool active) {
@@ -95,7 +95,7 @@ void BoosterInLevelView::UpdatePause() {
 
 void BoosterAnimationView::Describe(Engine::Fields<BoosterAnimationView>& f) {
     f.Base<BoosterView>();
-    f.Value("SkeletalGraphic", &BoosterAnimationView::SkeletalGraphic).Required();
+    PARTS(f, SkeletalGraphic);
 }
 
 void BoosterAnimationView::Created() {

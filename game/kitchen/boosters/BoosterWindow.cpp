@@ -18,7 +18,7 @@ namespace Zadodir {
 // ---- BoosterWindow
 
 void BoosterWindow::Describe(Engine::Fields<BoosterWindow>& f) {
-    f.Value("BoosterShopItem", &BoosterWindow::BoosterShopItem).Required();
+    PARTS(f, BoosterShopItem);
 }
 
 void BoosterWindow::InitWindow(BoosterType type, bool momentOfNeed) {
@@ -62,11 +62,7 @@ void BoosterWindow::UpdateUiState(bool isShown) {
 // ---- BoosterHintWindow
 
 void BoosterHintPartView::Describe(Engine::Fields<BoosterHintPartView>& f) {
-    f.Value("TitleText", &BoosterHintPartView::TitleText).Required();
-    f.Value("BoosterDescription", &BoosterHintPartView::BoosterDescription).Required();
-    f.Value("BoosterView", &BoosterHintPartView::BoosterView).Required();
-    f.Value("BoosterPieceView", &BoosterHintPartView::BoosterPieceView).Required();
-    f.Value("ProgressBar", &BoosterHintPartView::ProgressBar).Required();
+    PARTS(f, TitleText, BoosterDescription, BoosterView, BoosterPieceView, ProgressBar);
 }
 
 void BoosterHintPartView::Init(BoosterType type) {

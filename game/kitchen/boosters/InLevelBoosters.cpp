@@ -23,7 +23,7 @@ using Tarvik::EventManager;
 // ---- BoostRemainingTimeCounter -----------------------------------------------------------------------
 
 void BoostRemainingTimeCounter::Describe(Engine::Fields<BoostRemainingTimeCounter>& f) {
-    f.Value("Text", &BoostRemainingTimeCounter::Text).Required();
+    PARTS(f, Text);
     f.Value("punch_strength", &BoostRemainingTimeCounter::PunchStrength);
     f.Value("punch_duration", &BoostRemainingTimeCounter::PunchDuration);
 }
@@ -166,7 +166,7 @@ void TastyTimeBoostUI::SetupGamePausedState(bool isPaused) {
 // ---- InLevelBoostBarView -----------------------------------------------------------------------------
 
 void InLevelBoostBarView::Describe(Engine::Fields<InLevelBoostBarView>& f) {
-    f.Value("BarAnimation", &InLevelBoostBarView::BarAnimation).Required();
+    PARTS(f, BarAnimation);
     f.Value("animation", &InLevelBoostBarView::AnimationName);
 }
 
@@ -202,7 +202,7 @@ void InLevelBoostBarView::Update(bool hasBegun) {
 // ---- BoosterUI ---------------------------------------------------------------------------------------
 
 void BoosterUI::Describe(Engine::Fields<BoosterUI>& f) {
-    f.Value("BoosterImage", &BoosterUI::BoosterImage).Required();
+    PARTS(f, BoosterImage);
     f.Value("type", &BoosterUI::Type);
 }
 

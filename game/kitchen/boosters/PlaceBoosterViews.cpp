@@ -19,7 +19,7 @@ using Tarvik::EventManager;
 // ---- BaseBoosterView ---------------------------------------------------------------------------------
 
 void BaseBoosterView::Describe(Engine::Fields<BaseBoosterView>& f) {
-    f.Value("AnimationWrapper", &BaseBoosterView::AnimationWrapper).Required();
+    PARTS(f, AnimationWrapper);
     f.Value("activation", &BaseBoosterView::ActivationAnimationName);
     f.Value("action", &BaseBoosterView::ActionAnimationName);
     f.Value("loops", &BaseBoosterView::LoopActionAnimation);

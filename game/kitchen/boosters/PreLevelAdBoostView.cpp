@@ -11,8 +11,7 @@
 namespace Zadodir {
 
 void PreLevelAdBoostView::Describe(Engine::Fields<PreLevelAdBoostView>& f) {
-    f.Value("BoostButtonText", &PreLevelAdBoostView::BoostButtonText).Required();
-    f.Value("GetBoostButton", &PreLevelAdBoostView::GetBoostButton).Required();
+    PARTS(f, BoostButtonText, GetBoostButton);
     f.Value("ad_count", &PreLevelAdBoostView::RandomAdBoostAdCount);
 }
 

@@ -18,10 +18,7 @@ using namespace Engine;
 using Tarvik::EventManager;
 
 void ComboView::Describe(Fields<ComboView>& f) {
-    f.Value("CooldownBar", &ComboView::CooldownBar).Required();
-    f.Value("StepText", &ComboView::StepText).Required();
-    f.Value("ComboText", &ComboView::ComboText).Required();
-    f.Value("Fire", &ComboView::Fire).Required();
+    PARTS(f, CooldownBar, StepText, ComboText, Fire);
 }
 
 void ComboView::Created() {

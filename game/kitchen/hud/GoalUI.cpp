@@ -31,7 +31,7 @@ using Tarvik::EventManager;
 // ---- GoalUI
 
 void GoalUI::Describe(Engine::Fields<GoalUI>& f) {
-    f.Value("ProgressBarSprite", &GoalUI::ProgressBarSprite).Required();
+    PARTS(f, ProgressBarSprite);
 }
 
 void GoalUI::Created() {
@@ -61,11 +61,8 @@ void GoalUI::OnProgressChanged(const LevelTargetProgressChanged& e) {
 // ---- GoalReachedView
 
 void GoalReachedView::Describe(Engine::Fields<GoalReachedView>& f) {
-    f.Value("Mark", &GoalReachedView::Mark).Required();
-    f.Value("News", &GoalReachedView::News).Required();
+    PARTS(f, Mark, News, Headline, More);
     f.Value("Title", &GoalReachedView::Title);
-    f.Value("Headline", &GoalReachedView::Headline).Required();
-    f.Value("More", &GoalReachedView::More).Required();
 }
 
 void GoalReachedView::Started() {

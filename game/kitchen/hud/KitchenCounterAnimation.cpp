@@ -20,8 +20,7 @@ using namespace Engine;
 // ---- KitchenCounterIndicator
 
 void KitchenCounterIndicator::Describe(Fields<KitchenCounterIndicator>& f) {
-    f.Value("FadeGroup", &KitchenCounterIndicator::FadeGroup).Required();
-    f.Value("MoneyText", &KitchenCounterIndicator::MoneyText).Required();
+    PARTS(f, FadeGroup, MoneyText);
     f.Value("play_sound", &KitchenCounterIndicator::PlaySound);
     f.Value("sound", &KitchenCounterIndicator::IndicatorSound);
     f.Value("duration", &KitchenCounterIndicator::Duration);
@@ -78,7 +77,7 @@ void KitchenCounterIndicator::PlayHideAnimation() {
 // ---- BaseKitchenCounterAnimation
 
 void BaseKitchenCounterAnimation::Describe(Fields<BaseKitchenCounterAnimation>& f) {
-    f.Value("CounterIndicatorFab", &BaseKitchenCounterAnimation::CounterIndicatorFab).Required();
+    PARTS(f, CounterIndicatorFab);
 }
 
 void BaseKitchenCounterAnimation::Created() {

@@ -67,7 +67,7 @@ void KitchenTopUI::OnLevelFinished() {
 // ---- KitchenTopUICenterOffset
 
 void KitchenTopUICenterOffset::Describe(Engine::Fields<KitchenTopUICenterOffset>& f) {
-    f.Value("PauseButton", &KitchenTopUICenterOffset::PauseButton).Required();
+    PARTS(f, PauseButton);
     f.Value("initial_position", &KitchenTopUICenterOffset::InitialPosition);
     f.Value("min_distance", &KitchenTopUICenterOffset::MinDistance);
 }

@@ -16,7 +16,7 @@ using Engine::ScaleTo;
 
 void LevelTypeUI::Describe(Engine::Fields<LevelTypeUI>& f) {
     f.List("close_to_end", &LevelTypeUI::CloseToEnd);
-    f.Value("Slider", &LevelTypeUI::Slider).Required();
+    PARTS(f, Slider);
 }
 
 void LevelTypeUI::Init(CommonKitchenStarter&) {

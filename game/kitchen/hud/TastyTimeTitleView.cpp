@@ -12,9 +12,7 @@
 namespace Zadodir {
 
 void TastyTimeTitleView::Describe(Engine::Fields<TastyTimeTitleView>& f) {
-    f.Value("TitleFirstLine", &TastyTimeTitleView::TitleFirstLine).Required();
-    f.Value("TitleSecondLine", &TastyTimeTitleView::TitleSecondLine).Required();
-    f.Value("FadeGroup", &TastyTimeTitleView::FadeGroup).Required();
+    PARTS(f, TitleFirstLine, TitleSecondLine, FadeGroup);
 }
 
 void TastyTimeTitleView::Init() {

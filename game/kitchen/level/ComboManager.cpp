@@ -14,7 +14,6 @@ namespace Zadodir {
 using Tarvik::EventManager;
 
 ComboManager::ComboManager() : _updater({this, &ComboManager::Update}) {
-    Name = "ComboManager";
     CheckUnlock();
     _updater.Start();
 }

@@ -61,10 +61,6 @@ void BaseLevelManager::OnUpdateProgress(const UpdateProgress& e) {
 
 // ---- KitchenLevelManager
 
-KitchenLevelManager::KitchenLevelManager(const LevelId& currentLevel) : BaseLevelManager(currentLevel) {
-    Name = "KitchenLevelManager";
-}
-
 std::shared_ptr<const LevelTargetInfo> KitchenLevelManager::TargetInfo() const {
     auto info = CurrentLevelInfo();
     return info && info->TargetInfo ? std::shared_ptr<const LevelTargetInfo>(info, &*info->TargetInfo)

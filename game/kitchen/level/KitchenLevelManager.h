@@ -50,7 +50,7 @@ public:
 
     LevelId PreviousLevelId;  // the level that was just won, if the current level is already the next one
 
-    explicit KitchenLevelManager(const LevelId& currentLevel);
+    using BaseLevelManager::BaseLevelManager;
 
     std::shared_ptr<const LevelTargetInfo> TargetInfo() const;
     Zadodir::LevelType LevelType() const;

@@ -24,7 +24,6 @@ using Tarvik::Log;
 
 LevelProcessManager::LevelProcessManager(Tarvik::MBCallback& updateCallbackTool)
     : UpdateCallbackTool(updateCallbackTool) {
-    Name = "LevelProcessManager";
     _subscriptions.When(Tarvik::EngineContext::Instance().OnFocus, this, &LevelProcessManager::OnAppFocus);
     _subscriptions.When<LevelAttempt_LimitViolated>(this, &LevelProcessManager::OnLimitViolated);
     SetLastChanceWindowAppearance(true);

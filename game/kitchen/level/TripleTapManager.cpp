@@ -14,7 +14,6 @@ static TripleTapController& Controller() {
 }
 
 TripleTapManager::TripleTapManager() {
-    Name = "TripleTapManager";
     _subscriptions.When<LevelAttempt_LimitViolated>(this, &TripleTapManager::OnLimitViolated);
 }
 

@@ -16,9 +16,8 @@ using Engine::Vec3;
 static constexpr std::string_view OpenState = "trash_open", CloseState = "trash_close";
 
 void TrashCan::Describe(Engine::Fields<TrashCan>& f) {
-    f.Value("Can", &TrashCan::Can).Required();
+    PARTS(f, Can, FoodTarget);
     f.Value("show", &TrashCan::ShowDirectionVector);
-    f.Value("FoodTarget", &TrashCan::FoodTarget).Required();
     f.Value("scale_ease", &TrashCan::ScaleEase);
 }
 

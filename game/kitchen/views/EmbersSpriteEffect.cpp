@@ -5,7 +5,7 @@
 namespace Zadodir {
 
 void EmbersSpriteEffect::Describe(Engine::Fields<EmbersSpriteEffect>& f) {
-    f.Value("Sprite", &EmbersSpriteEffect::Sprite).Required();
+    PARTS(f, Sprite);
     f.Value("ease", &EmbersSpriteEffect::Ease);
     f.Value("interval", &EmbersSpriteEffect::FlashingInterval);
 }

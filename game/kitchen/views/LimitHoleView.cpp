@@ -23,7 +23,7 @@ using Engine::Ref;
 
 void LimitHoleView::Describe(Engine::Fields<LimitHoleView>& f) {
     f.Value("show_when_violated", &LimitHoleView::ShowWhenLimitViolated);
-    f.Value("CircleRoot", &LimitHoleView::CircleRoot).Required();
+    PARTS(f, CircleRoot);
 }
 
 void LimitHoleView::Init() {

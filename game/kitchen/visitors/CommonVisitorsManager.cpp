@@ -9,10 +9,6 @@ namespace Zadodir {
 
 using Engine::Promise;
 
-CommonVisitorsManager::CommonVisitorsManager() {
-    Name = "CommonVisitorsManager";
-}
-
 VisitorsController& CommonVisitorsManager::Roster() {
     return GameState::Instance().Get<VisitorsController>();
 }

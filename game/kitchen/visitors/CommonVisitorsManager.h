@@ -19,8 +19,6 @@ public:
 
     Tarvik::EventBus<std::string> OnVisitorPurchased;
 
-    CommonVisitorsManager();
-
     static VisitorsController& Roster();
 
     // The guests that can be collected. With `unlockedOnly`, only those whom the player has or can buy.

@@ -31,7 +31,7 @@ void DifficultyGradeSprite::Describe(Engine::Fields<DifficultyGradeSprite>& f) {
 }
 
 void DifficultyGradeView::Describe(Engine::Fields<DifficultyGradeView>& f) {
-    f.Value("Image", &DifficultyGradeView::Image).Required();
+    PARTS(f, Image);
     f.List("variants", &DifficultyGradeView::Variants);
 }
 
@@ -50,7 +50,7 @@ void DifficultyGradeAnimation::Describe(Engine::Fields<DifficultyGradeAnimation>
 }
 
 void DifficultyGradeAnimationView::Describe(Engine::Fields<DifficultyGradeAnimationView>& f) {
-    f.Value("SkeletonGraphicsWrapper", &DifficultyGradeAnimationView::SkeletonGraphicsWrapper).Required();
+    PARTS(f, SkeletonGraphicsWrapper);
     f.List("variants", &DifficultyGradeAnimationView::Variants);
 }
 
@@ -78,7 +78,7 @@ void DifficultyGradeTextLook::Describe(Engine::Fields<DifficultyGradeTextLook>& 
 }
 
 void DifficultyGradeColorTextView::Describe(Engine::Fields<DifficultyGradeColorTextView>& f) {
-    f.Value("Text", &DifficultyGradeColorTextView::Text).Required();
+    PARTS(f, Text);
     f.List("variants", &DifficultyGradeColorTextView::Variants);
 }
 

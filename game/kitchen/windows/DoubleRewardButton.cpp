@@ -13,10 +13,7 @@
 namespace Zadodir {
 
 void DoubleRewardButton::Describe(Engine::Fields<DoubleRewardButton>& f) {
-    f.Value("RewardButton", &DoubleRewardButton::RewardButton).Required();
-    f.Value("ParticleEffect", &DoubleRewardButton::ParticleEffect).Required();
-    f.Value("FadeGroup", &DoubleRewardButton::FadeGroup).Required();
-    f.Value("Count", &DoubleRewardButton::Count).Required();
+    PARTS(f, RewardButton, ParticleEffect, FadeGroup, Count);
     f.Value("ad_count", &DoubleRewardButton::AdCount);
 }
 

@@ -41,9 +41,7 @@ using Tarvik::EventManager;
 // ---- LoseBoosterWindow
 
 void LoseBoosterWindow::Describe(Engine::Fields<LoseBoosterWindow>& f) {
-    f.Value("BoosterButton", &LoseBoosterWindow::BoosterButton).Required();
-    f.Value("GiveUpButton", &LoseBoosterWindow::GiveUpButton).Required();
-    f.Value("BoosterButtonText", &LoseBoosterWindow::BoosterButtonText).Required();
+    PARTS(f, BoosterButton, GiveUpButton, BoosterButtonText);
     f.Value("BoostView", &LoseBoosterWindow::BoostView);
     f.Value("AdBoosterButton", &LoseBoosterWindow::AdBoosterButton);
     f.Value("GoOnButton", &LoseBoosterWindow::GoOnButton);
@@ -261,13 +259,8 @@ void LoseBoosterWindow::TryStartCompleteLevel() {
 
 void LoseLastChanceWindow::Describe(Engine::Fields<LoseLastChanceWindow>& f) {
     f.Base<LoseBoosterWindow>();
-    f.Value("Header", &LoseLastChanceWindow::Header).Required();
-    f.Value("TargetProgress", &LoseLastChanceWindow::TargetProgress).Required();
-    f.Value("Reason", &LoseLastChanceWindow::Reason).Required();
+    PARTS(f, Header, TargetProgress, Reason, TargetBar, BrokenLimit, RunOut);
     f.Value("LostCoins", &LoseLastChanceWindow::LostCoins);
-    f.Value("TargetBar", &LoseLastChanceWindow::TargetBar).Required();
-    f.Value("BrokenLimit", &LoseLastChanceWindow::BrokenLimit).Required();
-    f.Value("RunOut", &LoseLastChanceWindow::RunOut).Required();
     f.Value("FullBoosterAmountView", &LoseLastChanceWindow::FullBoosterAmountView);
     f.Value("DifficultyGradeViewsGroup", &LoseLastChanceWindow::DifficultyGradeViewsGroup);
     f.Value("Question", &LoseLastChanceWindow::Question);

@@ -21,8 +21,7 @@ using Tarvik::Log;
 // ---- The pages of the window
 
 void PauseViewPauseWindow::Describe(Engine::Fields<PauseViewPauseWindow>& f) {
-    f.Value("Continue", &PauseViewPauseWindow::Continue).Required();
-    f.Value("GiveUp", &PauseViewPauseWindow::GiveUp).Required();
+    PARTS(f, Continue, GiveUp);
 }
 
 Engine::Ref<BoosterLayout> PauseViewPauseWindow::BoosterLayout() const {
@@ -46,9 +45,7 @@ void PauseViewPauseWindow::RemoveAllListeners() {
 }
 
 void GiveUpPauseWindow::Describe(Engine::Fields<GiveUpPauseWindow>& f) {
-    f.Value("Yes", &GiveUpPauseWindow::Yes).Required();
-    f.Value("No", &GiveUpPauseWindow::No).Required();
-    f.Value("TargetProgress", &GiveUpPauseWindow::TargetProgress).Required();
+    PARTS(f, Yes, No, TargetProgress);
     f.Value("LostCoins", &GiveUpPauseWindow::LostCoins);
 }
 
@@ -83,8 +80,7 @@ void GiveUpPauseWindow::RemoveAllListeners() {
 // ---- PauseWindow
 
 void PauseWindow::Describe(Engine::Fields<PauseWindow>& f) {
-    f.Value("PauseView", &PauseWindow::PauseView).Required();
-    f.Value("GiveUp", &PauseWindow::GiveUp).Required();
+    PARTS(f, PauseView, GiveUp);
 }
 
 static bool IsWon() {

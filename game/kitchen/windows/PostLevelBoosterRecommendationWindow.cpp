@@ -14,10 +14,7 @@ using Engine::Ref;
 using Self = PostLevelBoosterRecommendationWindow;
 
 void Self::Describe(Engine::Fields<PostLevelBoosterRecommendationWindow>& f) {
-    f.Value("UseButton", &Self::UseButton).Required();
-    f.Value("BuyButton", &Self::BuyButton).Required();
-    f.Value("BoosterAnimationView", &Self::BoosterAnimationView).Required();
-    f.Value("BoosterAmount", &Self::BoosterAmount).Required();
+    PARTS(f, UseButton, BuyButton, BoosterAnimationView, BoosterAmount);
 }
 
 void Self::InitForBooster(BoosterType type) {

@@ -44,29 +44,15 @@ static std::string NameId(std::string_view id) {
 }
 
 void StartLevelWindow::Describe(Engine::Fields<StartLevelWindow>& f) {
-    f.Value("EpisodeName", &StartLevelWindow::EpisodeName).Required();
-    f.Value("EnergyText", &StartLevelWindow::EnergyText).Required();
-    f.Value("LevelGoalsView", &StartLevelWindow::LevelGoalsView).Required();
-    f.Value("PlayButton", &StartLevelWindow::PlayButton).Required();
-    f.Value("GetEnergyButton", &StartLevelWindow::GetEnergyButton).Required();
-    f.Value("UpgradeButton", &StartLevelWindow::UpgradeButton).Required();
+    PARTS(f, EpisodeName, EnergyText, LevelGoalsView, PlayButton, GetEnergyButton, UpgradeButton,
+          UpgradeAttention, UpgradeFlare, DifficultyGradeViewsGroup, StartButtonImage, PlayButtonText,
+          StartEnergyImage, FaileTip, GoalsBack, BoosterBack, ButtonsBack, BoosterLayout);
     f.Value("BoostsInfoButton", &StartLevelWindow::BoostsInfoButton);
-    f.Value("UpgradeAttention", &StartLevelWindow::UpgradeAttention).Required();
-    f.Value("UpgradeFlare", &StartLevelWindow::UpgradeFlare).Required();
     f.Value("UpgradeLock", &StartLevelWindow::UpgradeLock);
-    f.Value("DifficultyGradeViewsGroup", &StartLevelWindow::DifficultyGradeViewsGroup).Required();
     f.List("hide_in_prestige_level", &StartLevelWindow::HideInPrestigeLevel);
-    f.Value("StartButtonImage", &StartLevelWindow::StartButtonImage).Required();
     f.Value("normal_play_button", &StartLevelWindow::NormalPlayButtonSprite);
     f.Value("prestige_play_button", &StartLevelWindow::PrestigePlayButtonSprite);
-    f.Value("PlayButtonText", &StartLevelWindow::PlayButtonText).Required();
-    f.Value("StartEnergyImage", &StartLevelWindow::StartEnergyImage).Required();
-    f.Value("FaileTip", &StartLevelWindow::FaileTip).Required();
-    f.Value("GoalsBack", &StartLevelWindow::GoalsBack).Required();
-    f.Value("BoosterBack", &StartLevelWindow::BoosterBack).Required();
-    f.Value("ButtonsBack", &StartLevelWindow::ButtonsBack).Required();
     f.Value("WidgetsHolder", &StartLevelWindow::WidgetsHolder);
-    f.Value("BoosterLayout", &StartLevelWindow::BoosterLayout).Required();
     f.Value("PreLevelAdBoostView", &StartLevelWindow::PreLevelAdBoostView);
 }
 

@@ -23,7 +23,7 @@ using Tarvik::Contains;
 // ---- ExplainedIcon
 
 void ExplainedIcon::Describe(Engine::Fields<ExplainedIcon>& f) {
-    f.Value("Text", &ExplainedIcon::Text).Required();
+    PARTS(f, Text);
 }
 
 void ExplainedIcon::Created() {
@@ -49,7 +49,7 @@ void LoneBubble::LateStep() {
 
 void StartLevelWindowTimerView::Describe(Engine::Fields<StartLevelWindowTimerView>& f) {
     f.Base<ExplainedIcon>();
-    f.Value("Length", &StartLevelWindowTimerView::Length).Required();
+    PARTS(f, Length);
 }
 
 static std::string LengthOf(const LevelInfo& info) {
@@ -84,7 +84,7 @@ void WindowLevelLimits::Enabled() {
 // ---- StartLevelWindowLevelGoalsView
 
 void StartLevelWindowLevelGoalsView::Describe(Engine::Fields<StartLevelWindowLevelGoalsView>& f) {
-    f.Value("LevelTargetText", &StartLevelWindowLevelGoalsView::LevelTargetText).Required();
+    PARTS(f, LevelTargetText);
     f.Value("LimitsText", &StartLevelWindowLevelGoalsView::LimitsText);
 }
 

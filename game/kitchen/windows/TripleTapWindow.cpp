@@ -9,7 +9,7 @@
 namespace Zadodir {
 
 void TripleTapWindow::Describe(Engine::Fields<TripleTapWindow>& f) {
-    f.Value("EnableButton", &TripleTapWindow::EnableButton).Required();
+    PARTS(f, EnableButton);
 }
 
 void TripleTapWindow::Init() {

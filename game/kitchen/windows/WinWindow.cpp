@@ -40,16 +40,8 @@ const SoundId WinWindow::WinSound("Level_win");
 
 void WinWindow::Describe(Engine::Fields<WinWindow>& f) {
     f.Base<BaseRewardWindow>();
-    f.Value("TapText", &WinWindow::TapText).Required();
-    f.Value("ContinueButton", &WinWindow::ContinueButton).Required();
-    f.Value("BesideNext", &WinWindow::BesideNext).Required();
-    f.Value("OnlyWay", &WinWindow::OnlyWay).Required();
-    f.Value("NextPlace", &WinWindow::NextPlace).Required();
-    f.Value("TitleView", &WinWindow::TitleView).Required();
-    f.Value("DifficultyGradeViewsGroup", &WinWindow::DifficultyGradeViewsGroup).Required();
-    f.Value("PrestigeLevelView", &WinWindow::PrestigeLevelView).Required();
-    f.Value("DoubleRewardButton", &WinWindow::DoubleRewardButton).Required();
-    f.Value("DoubleRewardText", &WinWindow::DoubleRewardText).Required();
+    PARTS(f, TapText, ContinueButton, BesideNext, OnlyWay, NextPlace, TitleView, DifficultyGradeViewsGroup,
+          PrestigeLevelView, DoubleRewardButton, DoubleRewardText);
     f.List("celebration", &WinWindow::Celebration);
 }
 

@@ -16,8 +16,7 @@ using Engine::Ref;
 // ---- WinWindowTitleText
 
 void WinWindowTitleText::Describe(Engine::Fields<WinWindowTitleText>& f) {
-    f.Value("Text", &WinWindowTitleText::Text).Required();
-    f.Value("WaveAnimation", &WinWindowTitleText::WaveAnimation).Required();
+    PARTS(f, Text, WaveAnimation);
 }
 
 void WinWindowTitleText::Init(std::string_view text) {
@@ -33,12 +32,7 @@ void WinWindowTitleText::DeInit() {
 
 void WinWindowTitleView::Describe(Engine::Fields<WinWindowTitleView>& f) {
     f.Value("title_locale", &WinWindowTitleView::TitleLocale);
-    f.Value("TitleFadeGroup", &WinWindowTitleView::TitleFadeGroup).Required();
-    f.Value("MoveTarget", &WinWindowTitleView::MoveTarget).Required();
-    f.Value("TitleText", &WinWindowTitleView::TitleText).Required();
-    f.Value("TitleUnderlineText", &WinWindowTitleView::TitleUnderlineText).Required();
-    f.Value("BacksHolder", &WinWindowTitleView::BacksHolder).Required();
-    f.Value("BackTemplate", &WinWindowTitleView::BackTemplate).Required();
+    PARTS(f, TitleFadeGroup, MoveTarget, TitleText, TitleUnderlineText, BacksHolder, BackTemplate);
     f.Value("top_padding", &WinWindowTitleView::TopPadding);
     f.Value("bottom_padding", &WinWindowTitleView::BottomPadding);
     f.Value("left_padding", &WinWindowTitleView::LeftPadding);

@@ -30,7 +30,6 @@ static bool IsOnline() {
 // check comes after one interval.
 AuthManager::AuthManager()
     : _statusChecker({this, &AuthManager::CheckProfileStatus}, CheckInterval, false, CheckInterval) {
-    Name = "AuthManager";
     _statusChecker.Start();
 }
 

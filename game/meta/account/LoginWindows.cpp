@@ -25,14 +25,8 @@ using Tarvik::Log;
 // ---- Signing in --------------------------------------------------------------------------------------
 
 void LoginWindow::Describe(Engine::Fields<LoginWindow>& f) {
-    f.Value("ButtonsSeparator", &LoginWindow::ButtonsSeparator).Required();
-    f.Value("ButtonsPromoSeparator", &LoginWindow::ButtonsPromoSeparator).Required();
-    f.Value("Description", &LoginWindow::Description).Required();
-    f.Value("FbLoginButton", &LoginWindow::FbLoginButton).Required();
-    f.Value("AppleLoginButton", &LoginWindow::AppleLoginButton).Required();
-    f.Value("GoogleLoginButton", &LoginWindow::GoogleLoginButton).Required();
-    f.Value("MailLoginButton", &LoginWindow::MailLoginButton).Required();
-    f.Value("LoadingAnim", &LoginWindow::LoadingAnim).Required();
+    PARTS(f, ButtonsSeparator, ButtonsPromoSeparator, Description, FbLoginButton, AppleLoginButton,
+          GoogleLoginButton, MailLoginButton, LoadingAnim);
 }
 
 void LoginWindow::Setup(bool isPromoWindow, const Engine::Callback<>& cancelAction) {
@@ -132,8 +126,7 @@ void LoginWindow::Cancel() {
 // ---- Login results -----------------------------------------------------------------------------------
 
 void LoginResultWindow::Describe(Engine::Fields<LoginResultWindow>& f) {
-    f.Value("TitleText", &LoginResultWindow::TitleText).Required();
-    f.Value("DescriptionText", &LoginResultWindow::DescriptionText).Required();
+    PARTS(f, TitleText, DescriptionText);
 }
 
 void LoginResultWindow::Setup(bool isLogout) {
@@ -147,8 +140,7 @@ void LoginResultWindow::Setup(bool isLogout) {
 // ---- Signing out -------------------------------------------------------------------------------------
 
 void LogoutConfirmWindow::Describe(Engine::Fields<LogoutConfirmWindow>& f) {
-    f.Value("LogoutButton", &LogoutConfirmWindow::LogoutButton).Required();
-    f.Value("LoadingAnim", &LogoutConfirmWindow::LoadingAnim).Required();
+    PARTS(f, LogoutButton, LoadingAnim);
 }
 
 void LogoutConfirmWindow::Setup(const Engine::Callback<>& confirmAction) {

@@ -52,10 +52,7 @@ void ProfileDeleteManager::ShowProfileDeleteWindow() {
 
 void ProfileDeleteWindow::Describe(Engine::Fields<ProfileDeleteWindow>& f) {
     f.List("States", &ProfileDeleteWindow::States);
-    f.Value("AcceptWarningButton", &ProfileDeleteWindow::AcceptWarningButton).Required();
-    f.Value("DeleteButton", &ProfileDeleteWindow::DeleteButton).Required();
-    f.Value("CompleteButton", &ProfileDeleteWindow::CompleteButton).Required();
-    f.Value("LoadingAnim", &ProfileDeleteWindow::LoadingAnim).Required();
+    PARTS(f, AcceptWarningButton, DeleteButton, CompleteButton, LoadingAnim);
 }
 
 void ProfileDeleteWindow::Init() {

@@ -12,8 +12,6 @@ class ButtonWrapper;
 
 class ProfileDeleteManager final : public SceneManager<ProfileDeleteManager> {
 public:
-    ProfileDeleteManager() { Name = "ProfileDeleteManager"; }
-
     static bool IsAvailable();
     static Engine::Promise<bool> SendProfileDeleteRequest();  // resolves with whether the request has arrived
     static void ShowProfileDeleteWindow();

@@ -93,9 +93,7 @@ void BaseRateDialogManager::OnTechSupportPressed() {
 // ---- The window
 
 void RateWindow::Describe(Engine::Fields<RateWindow>& f) {
-    f.Value("RateButton", &RateWindow::RateButton).Required();
-    f.Value("DeclineButton", &RateWindow::DeclineButton).Required();
-    f.Value("TechSupportButton", &RateWindow::TechSupportButton).Required();
+    PARTS(f, RateButton, DeclineButton, TechSupportButton);
 }
 
 void RateWindow::Init() {

@@ -30,7 +30,6 @@ public:
 
 class RateDialogManager final : public BaseRateDialogManager {
 public:
-    RateDialogManager() { Name = "RateDialogManager"; }
     bool ShowRateDialog() override { return CanShowRateDialog() && TryShowDefaultRateDialogWindow(); }
     void DebugShowRateDialog() override { TryShowDefaultRateDialogWindow(); }
 };
@@ -38,14 +37,12 @@ public:
 // Only takes its turn among the popups: neither the game nor the store asks for a rating.
 class GoogleRateDialogManager final : public BaseRateDialogManager {
 public:
-    GoogleRateDialogManager() { Name = "GoogleRateDialogManager"; }
     bool ShowRateDialog() override { return CanShowRateDialog(); }
     void DebugShowRateDialog() override {}
 };
 
 class IosRateDialogManager final : public BaseRateDialogManager {
 public:
-    IosRateDialogManager() { Name = "IosRateDialogManager"; }
     bool ShowRateDialog() override;
     void DebugShowRateDialog() override;
 };

@@ -24,10 +24,7 @@ static bool IsFacebookLoggedIn() {
 }
 
 void UserProfilePictureView::Describe(Engine::Fields<UserProfilePictureView>& f) {
-    f.Value("Image", &UserProfilePictureView::Image).Required();
-    f.Value("LogoutProfilePicture", &UserProfilePictureView::LogoutProfilePicture).Required();
-    f.Value("LoadingImage", &UserProfilePictureView::LoadingImage).Required();
-    f.Value("DefaultProfilePicture", &UserProfilePictureView::DefaultProfilePicture).Required();
+    PARTS(f, Image, LogoutProfilePicture, LoadingImage, DefaultProfilePicture);
 }
 
 void UserProfilePictureView::Created() {

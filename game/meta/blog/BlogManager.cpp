@@ -9,7 +9,6 @@
 namespace Zadodir {
 
 BlogManager::BlogManager() {
-    Name = "BlogManager";
     AddSubManager(std::make_unique<BlogProgressSubManager>());
     AddSubManager(std::make_unique<BlogTasksSubManager>());
 }

@@ -13,7 +13,7 @@ namespace Zadodir {
 
 void DailyRewardAvatarView::Describe(Engine::Fields<DailyRewardAvatarView>& f) {
     f.Value("Back", &DailyRewardAvatarView::AvatarBack).Required();
-    f.Value("Player", &DailyRewardAvatarView::Player).Required();
+    PARTS(f, Player);
     f.Value("Crown", &DailyRewardAvatarView::CrownAnimation).Required();
     f.List("back_colors", &DailyRewardAvatarView::BackColors);
     f.Value("sound", &DailyRewardAvatarView::ShowCrownOnPlayerSound);

@@ -29,16 +29,12 @@ using Engine::Vec3;
 static constexpr Vec3 Upright{}, OnEdge{0, 90, 0};
 
 void DailyRewardCard::Describe(Engine::Fields<DailyRewardCard>& f) {
-    f.Value("LockedView", &DailyRewardCard::LockedView).Required();
-    f.Value("UnlockedView", &DailyRewardCard::UnlockedView).Required();
+    PARTS(f, LockedView, UnlockedView, Guest, Tomorrow, Checkmark);
     f.Value("Character", &DailyRewardCard::CharImage).Required();
     f.Value("Reward", &DailyRewardCard::RewardView).Required();
-    f.Value("Guest", &DailyRewardCard::Guest).Required();
-    f.Value("Tomorrow", &DailyRewardCard::Tomorrow).Required();
     f.Value("TomorrowReward", &DailyRewardCard::TomorrowView).Required();
     f.Value("Day", &DailyRewardCard::DayCountText).Required();
     f.Value("Amount", &DailyRewardCard::RewardCountText).Required();
-    f.Value("Checkmark", &DailyRewardCard::Checkmark).Required();
     f.Value("rotation_curve", &DailyRewardCard::RotationCurve);
     f.Value("turn_sound", &DailyRewardCard::CardTurnSound);
 }

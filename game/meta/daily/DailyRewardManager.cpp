@@ -13,7 +13,6 @@ using Engine::Ref;
 using Tarvik::EngineContext;
 
 DailyRewardManager::DailyRewardManager() {
-    Name = "DailyRewardManager";
     Controller().UpdateActivity();
     _subscriptions.When(EngineContext::Instance().OnPause, this, &DailyRewardManager::OnPauseChanged);
     // On a desktop, a window that stood behind others overnight only gets the focus back.

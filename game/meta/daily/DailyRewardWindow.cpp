@@ -23,7 +23,7 @@ void DailyRewardWindow::Describe(Engine::Fields<DailyRewardWindow>& f) {
     f.Value("Month", &DailyRewardWindow::MonthRewardView).Required();
     f.Value("Flights", &DailyRewardWindow::RewardsHelper).Required();
     f.List("cards", &DailyRewardWindow::DailyRewardCards);
-    f.Value("DaysCounter", &DailyRewardWindow::DaysCounter).Required();
+    PARTS(f, DaysCounter);
 }
 
 // ---- Setting up --------------------------------------------------------------------------------------

@@ -37,9 +37,8 @@ void CheckpointBoxView::Setup(int32_t index) {
 // ---- The view ----------------------------------------------------------------------------------------
 
 void MonthRewardCheckpoint::Describe(Engine::Fields<MonthRewardCheckpoint>& f) {
-    f.Value("ShowButton", &MonthRewardCheckpoint::ShowButton).Required();
+    PARTS(f, ShowButton, Day);
     f.Value("Hint", &MonthRewardCheckpoint::PopupView);
-    f.Value("Day", &MonthRewardCheckpoint::Day).Required();
     f.List("views", &MonthRewardCheckpoint::ViewsInfo);
     f.Value("sound", &MonthRewardCheckpoint::HideCrownSound);
 }

@@ -21,16 +21,10 @@ using Engine::Slider;
 
 void MonthRewardView::Describe(Engine::Fields<MonthRewardView>& f) {
     f.Value("Avatar", &MonthRewardView::AvatarView).Required();
-    f.Value("ProgressBar", &MonthRewardView::ProgressBar).Required();
-    f.Value("Flare", &MonthRewardView::Flare).Required();
-    f.Value("PlayImage", &MonthRewardView::PlayImage).Required();
+    PARTS(f, ProgressBar, Flare, PlayImage, LikesCounter, LikeIcon, WhoseLikes, NewRow);
     f.Value("active_sprite", &MonthRewardView::ProgressActiveSprite);
     f.Value("rewind_sprite", &MonthRewardView::ProgressRewindSprite);
     f.List("checkpoints", &MonthRewardView::Checkpoints);
-    f.Value("LikesCounter", &MonthRewardView::LikesCounter).Required();
-    f.Value("LikeIcon", &MonthRewardView::LikeIcon).Required();
-    f.Value("WhoseLikes", &MonthRewardView::WhoseLikes).Required();
-    f.Value("NewRow", &MonthRewardView::NewRow).Required();
     f.List("path", &MonthRewardView::LikeIconPathPoints);
 }
 

@@ -15,7 +15,6 @@ using Tarvik::TimeDelta;
 EnergyManager::EnergyManager()
     : _delivery({this, &EnergyManager::CheckEnergyDelivery}, 1),
       _endlessEnergy({this, &EnergyManager::CheckEndlessEnergy}, 1) {
-    Name = "EnergyManager";
     _delivery.Start();
     _endlessEnergy.Start();
 }

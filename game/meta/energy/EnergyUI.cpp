@@ -37,8 +37,7 @@ void EnergyUI::Describe(Engine::Fields<EnergyUI>& f) {
     f.Value("Bar", &EnergyUI::EnergyBar).Required();
     f.Value("NextTime", &EnergyUI::EnergyTimer).Required();
     f.Value("EndlessTime", &EnergyUI::EndlessEnergyTimer).Required();
-    f.Value("PlusIcon", &EnergyUI::PlusIcon).Required();
-    f.Value("EndlessIcon", &EnergyUI::EndlessIcon).Required();
+    PARTS(f, PlusIcon, EndlessIcon);
 }
 
 bool EnergyUI::IsOfType(const RewardItemInfo& info) const {

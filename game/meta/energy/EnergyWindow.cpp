@@ -38,7 +38,7 @@ void EnergyPackageView::Describe(Engine::Fields<EnergyPackageView>& f) {
     f.Value("AdsLeft", &EnergyPackageView::AdCountText).Required();
     f.Value("Reward", &EnergyPackageView::RewardBehaviour).Required();
     f.Value("appear_ease", &EnergyPackageView::RewardAppearScaleEase);
-    f.Value("CounterIcon", &EnergyPackageView::CounterIcon).Required();
+    PARTS(f, CounterIcon);
     f.Value("ad_count", &EnergyPackageView::AdCount);
 }
 

@@ -7,7 +7,7 @@
 namespace Zadodir {
 
 void EndOfContentWindow::Describe(Engine::Fields<EndOfContentWindow>& f) {
-    f.Value("OkButton", &EndOfContentWindow::OkButton).Required();
+    PARTS(f, OkButton);
 }
 
 void EndOfContentWindow::Setup(const std::string& episodeName) {

@@ -27,10 +27,7 @@ using Engine::Ref;
 // ---- The description ---------------------------------------------------------------------------------
 
 void EpisodeMessageView::Describe(Engine::Fields<EpisodeMessageView>& f) {
-    f.Value("ScrollRect", &EpisodeMessageView::ScrollRect).Required();
-    f.Value("ScrollRectMask", &EpisodeMessageView::ScrollRectMask).Required();
-    f.Value("Viewport", &EpisodeMessageView::Viewport).Required();
-    f.Value("DescriptionText", &EpisodeMessageView::DescriptionText).Required();
+    PARTS(f, ScrollRect, ScrollRectMask, Viewport, DescriptionText);
 }
 
 void EpisodeMessageView::UpdateMessage(const std::string& episodeName, bool isCompleted) {
@@ -60,8 +57,7 @@ static void GreyOutAvatar(const PlayerAppearance& look, float amount) {
 }
 
 void EpisodeProfileView::Describe(Engine::Fields<EpisodeProfileView>& f) {
-    f.Value("AvatarView", &EpisodeProfileView::AvatarView).Required();
-    f.Value("Name", &EpisodeProfileView::Name).Required();
+    PARTS(f, AvatarView, Name);
 }
 void EpisodeProfileView::Setup(const VanityItemId& avatarId, const std::string& profileName,
                                const std::string& episodeName) {
@@ -74,8 +70,7 @@ void EpisodeProfileView::GreyOut(float amount) {
 
 void EpisodePairProfileView::Describe(Engine::Fields<EpisodePairProfileView>& f) {
     f.Base<EpisodeProfileView>();
-    f.Value("SecondAvatar", &EpisodePairProfileView::SecondAvatar).Required();
-    f.Value("SecondName", &EpisodePairProfileView::SecondName).Required();
+    PARTS(f, SecondAvatar, SecondName);
 }
 void EpisodePairProfileView::SetupSecondProfile(const VanityItemId& avatarId, const std::string& profileName,
                                                 const std::string& episodeName) {
@@ -90,18 +85,11 @@ void EpisodePairProfileView::GreyOut(float amount) {
 // ---- The card ----------------------------------------------------------------------------------------
 
 void EpisodeCardView::Describe(Engine::Fields<EpisodeCardView>& f) {
-    f.Value("BackImage", &EpisodeCardView::BackImage).Required();
+    PARTS(f, BackImage, EpisodeName, LockedDescriptionText, CompleteSign, LockedDescription, ProfileView,
+          PairProfileView, CanvasGroup, MessageView);
     f.Value("default_sprite", &EpisodeCardView::DefaultSprite);
-    f.Value("EpisodeName", &EpisodeCardView::EpisodeName).Required();
-    f.Value("LockedDescriptionText", &EpisodeCardView::LockedDescriptionText).Required();
     f.Value("name_color", &EpisodeCardView::DefaultNameColor);
     f.Value("locked_name_color", &EpisodeCardView::LockedNameColor);
-    f.Value("CompleteSign", &EpisodeCardView::CompleteSign).Required();
-    f.Value("LockedDescription", &EpisodeCardView::LockedDescription).Required();
-    f.Value("ProfileView", &EpisodeCardView::ProfileView).Required();
-    f.Value("PairProfileView", &EpisodeCardView::PairProfileView).Required();
-    f.Value("CanvasGroup", &EpisodeCardView::CanvasGroup).Required();
-    f.Value("MessageView", &EpisodeCardView::MessageView).Required();
 }
 
 void EpisodeCardView::Init() {

@@ -18,9 +18,7 @@ using Engine::Ref;
 // ---- The badge ---------------------------------------------------------------------------------------
 
 void EpisodeStatuses::Describe(Engine::Fields<EpisodeStatuses>& f) {
-    f.Value("ItemHolder", &EpisodeStatuses::ItemHolder).Required();
-    f.Value("BackImage", &EpisodeStatuses::BackImage).Required();
-    f.Value("IconImage", &EpisodeStatuses::IconImage).Required();
+    PARTS(f, ItemHolder, BackImage, IconImage);
     f.Value("selected_back", &EpisodeStatuses::SelectedBackSprite);
     f.Value("active_back", &EpisodeStatuses::ActiveBackSprite);
     f.Value("locked_back", &EpisodeStatuses::LockedBackSprite);
@@ -47,16 +45,11 @@ void EpisodeStatuses::UpdateStatusIcons(EpisodeStatus status, bool select) {
 // ---- The row -----------------------------------------------------------------------------------------
 
 void EpisodeItemView::Describe(Engine::Fields<EpisodeItemView>& f) {
-    f.Value("BackImage", &EpisodeItemView::BackImage).Required();
-    f.Value("CharacterImage", &EpisodeItemView::CharacterImage).Required();
+    PARTS(f, BackImage, CharacterImage, EpisodeStatuses, Button, CanvasGroup, AttentionIndicator);
     f.Value("locked_sprite", &EpisodeItemView::LockedSprite);
     f.Value("base_sprite", &EpisodeItemView::BaseSprite);
     f.Value("selected_sprite", &EpisodeItemView::SelectedSprite);
     f.Value("default_sprite", &EpisodeItemView::DefaultSprite);
-    f.Value("EpisodeStatuses", &EpisodeItemView::EpisodeStatuses).Required();
-    f.Value("Button", &EpisodeItemView::Button).Required();
-    f.Value("CanvasGroup", &EpisodeItemView::CanvasGroup).Required();
-    f.Value("AttentionIndicator", &EpisodeItemView::AttentionIndicator).Required();
     f.Value("Sun", &EpisodeItemView::Sun);
 }
 

@@ -11,7 +11,7 @@ void EpisodeLockView::Describe(Engine::Fields<EpisodeLockView>& f) {
     f.Base<AnimationLockView>();
     f.Value("max_offset", &EpisodeLockView::MaxOffset);
     f.Value("transition_speed", &EpisodeLockView::TransitionSpeed);
-    f.Value("LockItem", &EpisodeLockView::LockItem).Required();
+    PARTS(f, LockItem);
 }
 
 void EpisodeLockView::SetupLockedState() {

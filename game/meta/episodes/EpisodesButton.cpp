@@ -16,7 +16,7 @@ using Tarvik::EventManager;
 
 void EpisodesButton::Describe(Engine::Fields<EpisodesButton>& f) {
     f.Base<BaseLayoutElementUI>();
-    f.Value("Attention", &EpisodesButton::Attention).Required();
+    PARTS(f, Attention);
     f.Value("Invitation", &EpisodesButton::Invitation);
 }
 

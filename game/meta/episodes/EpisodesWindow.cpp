@@ -35,9 +35,7 @@ void EpisodesFilterTab::Select(bool force) {
 }
 
 void EpisodeButtons::Describe(Engine::Fields<EpisodeButtons>& f) {
-    f.Value("ButtonStart", &EpisodeButtons::ButtonStart).Required();
-    f.Value("ButtonContinue", &EpisodeButtons::ButtonContinue).Required();
-    f.Value("ButtonLocked", &EpisodeButtons::ButtonLocked).Required();
+    PARTS(f, ButtonStart, ButtonContinue, ButtonLocked);
 }
 void EpisodeButtons::Setup(const std::string& episodeName, EpisodeStatus status,
                            const EpisodeAction& onContinueAction, const EpisodeAction& onShowConfirm) {
@@ -54,9 +52,7 @@ void EpisodeButtons::Setup(const std::string& episodeName, EpisodeStatus status,
 }
 
 void EpisodeConfirmationView::Describe(Engine::Fields<EpisodeConfirmationView>& f) {
-    f.Value("Text", &EpisodeConfirmationView::Text).Required();
-    f.Value("ConfirmBtn", &EpisodeConfirmationView::ConfirmBtn).Required();
-    f.Value("BackBtn", &EpisodeConfirmationView::BackBtn).Required();
+    PARTS(f, Text, ConfirmBtn, BackBtn);
 }
 void EpisodeConfirmationView::Setup(const std::string& episodeName, const EpisodeAction& onConfirmAction,
                                     const std::function<void()>& onBackAction) {
@@ -68,12 +64,7 @@ void EpisodeConfirmationView::Setup(const std::string& episodeName, const Episod
 // ---- The window --------------------------------------------------------------------------------------
 
 void EpisodesWindow::Describe(Engine::Fields<EpisodesWindow>& f) {
-    f.Value("List", &EpisodesWindow::List).Required();
-    f.Value("ComingUpItem", &EpisodesWindow::ComingUpItem).Required();
-    f.Value("EpisodeCardView", &EpisodesWindow::EpisodeCardView).Required();
-    f.Value("EpisodeButtons", &EpisodesWindow::EpisodeButtons).Required();
-    f.Value("ConfirmationView", &EpisodesWindow::ConfirmationView).Required();
-    f.Value("EpisodeItemsScroll", &EpisodesWindow::EpisodeItemsScroll).Required();
+    PARTS(f, List, ComingUpItem, EpisodeCardView, EpisodeButtons, ConfirmationView, EpisodeItemsScroll);
     f.List("tabs", &EpisodesWindow::EpisodesFilterTabs);
     f.Value("TabsBar", &EpisodesWindow::TabsBar);
 }

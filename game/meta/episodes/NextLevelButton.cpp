@@ -20,12 +20,7 @@ using Tarvik::EventManager;
 
 void NextLevelButton::Describe(Engine::Fields<NextLevelButton>& f) {
     f.Base<FlyingRewardTarget>();
-    f.Value("Button", &NextLevelButton::Button).Required();
-    f.Value("TextWrapper", &NextLevelButton::TextWrapper).Required();
-    f.Value("NormalState", &NextLevelButton::NormalState).Required();
-    f.Value("PrestigeState", &NextLevelButton::PrestigeState).Required();
-    f.Value("DoublePrestigeImage", &NextLevelButton::DoublePrestigeImage).Required();
-    f.Value("DifficultyGradeView", &NextLevelButton::DifficultyGradeView).Required();
+    PARTS(f, Button, TextWrapper, NormalState, PrestigeState, DoublePrestigeImage, DifficultyGradeView);
 }
 
 Ref<BaseLevelManager> NextLevelButton::LevelManager() const {

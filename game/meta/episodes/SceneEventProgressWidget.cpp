@@ -14,9 +14,7 @@ namespace Zadodir {
 using Engine::Ref;
 
 void SceneEventProgressWidget::Describe(Engine::Fields<SceneEventProgressWidget>& f) {
-    f.Value("ProgressBarText", &SceneEventProgressWidget::ProgressBarText).Required();
-    f.Value("ProgressBar", &SceneEventProgressWidget::ProgressBar).Required();
-    f.Value("NewSceneImage", &SceneEventProgressWidget::NewSceneImage).Required();
+    PARTS(f, ProgressBarText, ProgressBar, NewSceneImage);
 }
 
 void SceneEventProgressWidget::Enabled() {

@@ -25,7 +25,6 @@ static constexpr const char *SmallIconsCdnPath = "assets/inbox/letter_icons/{0}.
                             *BodyLocIdFormat = "Inbox.MessageBodies.{0}";
 
 InboxManager::InboxManager() : _imageLoader(BrothwickContext::Instance().CdnRequest(), 1, true) {
-    Name = "InboxManager";
     Controller().UpdateActiveMessages();
 }
 

@@ -17,14 +17,8 @@ void MessageIconSet::Describe(Engine::Fields<MessageIconSet>& f) {
 
 void InboxMessageItem::Describe(Engine::Fields<InboxMessageItem>& f) {
     using Item = InboxMessageItem;
-    f.Value("Button", &Item::Button).Required();
-    f.Value("BackImage", &Item::BackImage).Required();
-    f.Value("Avatar", &Item::Avatar).Required();
-    f.Value("AvatarIcon", &Item::AvatarIcon).Required();
-    f.Value("TimerIcon", &Item::TimerIcon).Required();
-    f.Value("AttentionIcon", &Item::AttentionIcon).Required();
-    f.Value("SenderNameText", &Item::SenderNameText).Required();
-    f.Value("MessagePreviewText", &Item::MessagePreviewText).Required();
+    PARTS(f, Button, BackImage, Avatar, AvatarIcon, TimerIcon, AttentionIcon, SenderNameText,
+          MessagePreviewText);
     f.Value("sender_min_width", &Item::SenderNameTextMinWidth);
     f.Value("sender_avg_width", &Item::SenderNameTextAvgWidth);
     f.Value("sender_max_width", &Item::SenderNameTextMaxWidth);

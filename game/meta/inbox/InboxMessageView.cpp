@@ -16,20 +16,8 @@ namespace Zadodir {
 
 void InboxMessageView::Describe(Engine::Fields<InboxMessageView>& f) {
     using View = InboxMessageView;
-    f.Value("FromText", &View::FromText).Required();
-    f.Value("BodyText", &View::BodyText).Required();
-    f.Value("Timer", &View::Timer).Required();
-    f.Value("TimerBlock", &View::TimerBlock).Required();
-    f.Value("HeaderBlock", &View::HeaderBlock).Required();
-    f.Value("ButtonsBlock", &View::ButtonsBlock).Required();
-    f.Value("NotSelectedBlock", &View::NotSelectedBlock).Required();
-    f.Value("MessageImage", &View::MessageImage).Required();
-    f.Value("Avatar", &View::Avatar).Required();
-    f.Value("MessageViewport", &View::MessageViewport).Required();
-    f.Value("MessageScroll", &View::MessageScroll).Required();
-    f.Value("MessageScrollMask", &View::MessageScrollMask).Required();
-    f.Value("GoButton", &View::GoButton).Required();
-    f.Value("GetButton", &View::GetButton).Required();
+    PARTS(f, FromText, BodyText, Timer, TimerBlock, HeaderBlock, ButtonsBlock, NotSelectedBlock, MessageImage,
+          Avatar, MessageViewport, MessageScroll, MessageScrollMask, GoButton, GetButton);
     f.Value("full_viewport", &View::FullViewportSize);
     f.Value("with_button_viewport", &View::WithButtonViewportSize);
     f.Value("title_format", &View::TitleFormat);

@@ -9,10 +9,7 @@ namespace Zadodir {
 using Engine::Ref;
 
 void InboxWindow::Describe(Engine::Fields<InboxWindow>& f) {
-    f.Value("MessageView", &InboxWindow::MessageView).Required();
-    f.Value("NoMessagesObject", &InboxWindow::NoMessagesObject).Required();
-    f.Value("Letters", &InboxWindow::Letters).Required();
-    f.Value("PreviewsMask", &InboxWindow::PreviewsMask).Required();
+    PARTS(f, MessageView, NoMessagesObject, Letters, PreviewsMask);
 }
 
 void InboxWindow::Setup(bool focusOnImportant) {

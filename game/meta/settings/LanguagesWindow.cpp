@@ -16,7 +16,7 @@ using Engine::SystemLanguage;
 // ---- A language
 
 void LanguageOptionView::Describe(Engine::Fields<LanguageOptionView>& f) {
-    f.Value("Button", &LanguageOptionView::Button).Required();
+    PARTS(f, Button);
     f.Value("Background", &LanguageOptionView::BackgroundImage).Required();
     f.Value("Label", &LanguageOptionView::LanguageText).Required();
     f.Value("language", &LanguageOptionView::Language);

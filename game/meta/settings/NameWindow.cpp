@@ -18,16 +18,9 @@ namespace Zadodir {
 using Engine::Ref;
 
 void NameWindow::Describe(Engine::Fields<NameWindow>& f) {
-    f.Value("NameInput", &NameWindow::NameInput).Required();
-    f.Value("OkButton", &NameWindow::OkButton).Required();
-    f.Value("AvatarsButton", &NameWindow::AvatarsButton).Required();
-    f.Value("RandomizeButton", &NameWindow::RandomizeButton).Required();
+    PARTS(f, NameInput, OkButton, AvatarsButton, RandomizeButton, LoadingAnim, LeftArrow, RightArrow,
+          AvatarScroll, Avatars);
     f.Value("CloseButton", &NameWindow::CloseButton);
-    f.Value("LoadingAnim", &NameWindow::LoadingAnim).Required();
-    f.Value("LeftArrow", &NameWindow::LeftArrow).Required();
-    f.Value("RightArrow", &NameWindow::RightArrow).Required();
-    f.Value("AvatarScroll", &NameWindow::AvatarScroll).Required();
-    f.Value("Avatars", &NameWindow::Avatars).Required();
 }
 
 void NameWindow::ShowWindow(const Engine::Callback<>& hideAction, bool showHideButton) {

@@ -33,28 +33,10 @@ namespace Zadodir {
 using Engine::Ref;
 
 void SettingsWindow::Describe(Engine::Fields<SettingsWindow>& f) {
-    f.Value("NameText", &SettingsWindow::NameText).Required();
-    f.Value("ProfileIdText", &SettingsWindow::ProfileIdText).Required();
-    f.Value("VersionText", &SettingsWindow::VersionText).Required();
-    f.Value("PlayerAppearance", &SettingsWindow::PlayerAppearance).Required();
-    f.Value("NameEditButton", &SettingsWindow::NameEditButton).Required();
-    f.Value("AvatarEditButton", &SettingsWindow::AvatarEditButton).Required();
-    f.Value("NewAvatarPip", &SettingsWindow::NewAvatarPip).Required();
-    f.Value("IdCopyButton", &SettingsWindow::IdCopyButton).Required();
-    f.Value("PolicyButton", &SettingsWindow::PolicyButton).Required();
-    f.Value("UserAgreementButton", &SettingsWindow::UserAgreementButton).Required();
-    f.Value("UserFeedbackButton", &SettingsWindow::UserFeedbackButton).Required();
-    f.Value("SupportButton", &SettingsWindow::SupportButton).Required();
-    f.Value("OrderInput", &SettingsWindow::OrderInput).Required();
-    f.Value("OrderButton", &SettingsWindow::OrderButton).Required();
-    f.Value("LoginButton", &SettingsWindow::LoginButton).Required();
-    f.Value("MusicToggle", &SettingsWindow::MusicToggle).Required();
-    f.Value("SoundToggle", &SettingsWindow::SoundToggle).Required();
-    f.Value("TripleTapToggle", &SettingsWindow::TripleTapToggle).Required();
-    f.Value("NotificationToggle", &SettingsWindow::NotificationToggle).Required();
-    f.Value("VibrationToggle", &SettingsWindow::VibrationToggle).Required();
-    f.Value("Tips", &SettingsWindow::Tips).Required();
-    f.Value("TipsImage", &SettingsWindow::TipsImage).Required();
+    PARTS(f, NameText, ProfileIdText, VersionText, PlayerAppearance, NameEditButton, AvatarEditButton,
+          NewAvatarPip, IdCopyButton, PolicyButton, UserAgreementButton, UserFeedbackButton, SupportButton,
+          OrderInput, OrderButton, LoginButton, MusicToggle, SoundToggle, TripleTapToggle, NotificationToggle,
+          VibrationToggle, Tips, TipsImage);
 }
 
 bool SettingsWindow::HasNewItems() {

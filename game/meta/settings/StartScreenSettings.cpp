@@ -13,11 +13,7 @@
 namespace Zadodir {
 
 void StartScreenSettings::Describe(Engine::Fields<StartScreenSettings>& f) {
-    f.Value("SettingsButton", &StartScreenSettings::SettingsButton).Required();
-    f.Value("SettingsRibbon", &StartScreenSettings::SettingsRibbon).Required();
-    f.Value("MusicSwitch", &StartScreenSettings::MusicSwitch).Required();
-    f.Value("SoundSwitch", &StartScreenSettings::SoundSwitch).Required();
-    f.Value("VibrationSwitch", &StartScreenSettings::VibrationSwitch).Required();
+    PARTS(f, SettingsButton, SettingsRibbon, MusicSwitch, SoundSwitch, VibrationSwitch);
     f.Value("ribbon_places", &StartScreenSettings::RibbonPoss);
 }
 

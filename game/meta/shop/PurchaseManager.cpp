@@ -16,7 +16,6 @@ namespace Zadodir {
 using Purchases = PurchaseManager::Purchases;
 
 PurchaseManager::PurchaseManager() : _bundleManager(Tarvik::IBundlesLoader::Current()) {
-    Name = "PurchaseManager";
     AddSubManager(std::make_unique<SpecialOffersSubManager>(&_bundleManager));
     if (GameState::Instance().Get<BundleController>().HasBundle("shop_icons"))
         _icons.Get();  // loads the pictures in advance

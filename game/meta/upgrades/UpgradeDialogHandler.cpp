@@ -20,8 +20,7 @@ using Event = UpgradeDialogEventType;
 using Texts = UpgradeDialogHandler::Texts;
 
 void UpgradeDialogHandler::Describe(Engine::Fields<UpgradeDialogHandler>& f) {
-    f.Value("DialogText", &UpgradeDialogHandler::DialogText).Required();
-    f.Value("CharacterRoot", &UpgradeDialogHandler::CharacterRoot).Required();
+    PARTS(f, DialogText, CharacterRoot);
 }
 
 // ---- As the window opens and closes ------------------------------------------------------------------

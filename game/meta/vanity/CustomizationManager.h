@@ -19,8 +19,6 @@ public:
     Tarvik::EventBus<> OnPlayerAppearanceChanged;  // fired by `SetNewPlayerItem`, but not by a purchase
     Tarvik::EventBus<VanityItemType> OnVanityItemPurchased;
 
-    CustomizationManager() { Name = "CustomizationManager"; }
-
     // ---- Current items
     VanityItemId PlayerAvatar() const;
     VanityItemId PlayerFrame() const;

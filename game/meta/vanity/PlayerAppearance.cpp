@@ -12,7 +12,7 @@ namespace Zadodir {
 // ---- One item ----------------------------------------------------------------------------------------
 
 void VanityItemView::Describe(Engine::Fields<VanityItemView>& f) {
-    f.Value("Image", &VanityItemView::Image).Required();
+    PARTS(f, Image);
     f.Value("default_sprite", &VanityItemView::DefaultSprite);
 }
 
@@ -36,8 +36,7 @@ void AvatarFrameView::SetupView() {
 // ---- Avatar and frame --------------------------------------------------------------------------------
 
 void PlayerAppearance::Describe(Engine::Fields<PlayerAppearance>& f) {
-    f.Value("Avatar", &PlayerAppearance::Avatar).Required();
-    f.Value("Frame", &PlayerAppearance::Frame).Required();
+    PARTS(f, Avatar, Frame);
 }
 
 void PlayerAppearance::SetupForPlayer() {
@@ -53,9 +52,7 @@ void PlayerAppearance::Setup(const VanityItemId& customAvatarId, const VanityIte
 // ---- VanityItemPreview -------------------------------------------------------------------------------
 
 void VanityItemPreview::Describe(Engine::Fields<VanityItemPreview>& f) {
-    f.Value("AvatarView", &VanityItemPreview::AvatarView).Required();
-    f.Value("FrameView", &VanityItemPreview::FrameView).Required();
-    f.Value("CounterText", &VanityItemPreview::CounterText).Required();
+    PARTS(f, AvatarView, FrameView, CounterText);
 }
 
 void VanityItemPreview::Setup(bool isAvatar, const VanityItemId& id) {

@@ -15,15 +15,8 @@ using Engine::Ref;
 
 void DialogBubble::Describe(Engine::Fields<DialogBubble>& f) {
     f.Value("side", &DialogBubble::CharacterPosition);
-    f.Value("DialogBack", &DialogBubble::DialogBack).Required();
-    f.Value("ArrowCommon", &DialogBubble::ArrowCommon).Required();
-    f.Value("DialogCloud", &DialogBubble::DialogCloud).Required();
-    f.Value("ArrowCloud", &DialogBubble::ArrowCloud).Required();
-    f.Value("CharacterNameBack", &DialogBubble::CharacterNameBack).Required();
-    f.Value("IconNext", &DialogBubble::IconNext).Required();
-    f.Value("CharacterName", &DialogBubble::CharacterName).Required();
-    f.Value("DialogText", &DialogBubble::DialogText).Required();
-    f.Value("ScaledTransform", &DialogBubble::ScaledTransform).Required();
+    PARTS(f, DialogBack, ArrowCommon, DialogCloud, ArrowCloud, CharacterNameBack, IconNext, CharacterName,
+          DialogText, ScaledTransform);
     f.Value("gap_to_head", &DialogBubble::GapToHead);
     f.Value("next_color", &DialogBubble::NextIconCommonColor);
     f.Value("next_color_cloud", &DialogBubble::NextIconCloudColor);

@@ -47,7 +47,7 @@ void DialogCharacter::Describe(Fields<DialogCharacter>& f) {
     f.Value("name_color", &DialogCharacter::NameColor);
     f.Value("body", &DialogCharacter::LockZone);
     f.Value("size", &DialogCharacter::DimensionZone).Required();
-    f.Value("Figure", &DialogCharacter::Figure).Required();
+    PARTS(f, Figure);
     f.List("skins", &DialogCharacter::Skins).Required();
     f.Value("waist", &DialogCharacter::Waist);
 }

@@ -22,7 +22,6 @@ static bool HasWindows() {
 
 DialogManager::DialogManager(const std::string& restaurantName)
     : _restaurantName(restaurantName), _bundleDownloadManager(Tarvik::IBundlesLoader::Current()) {
-    Name = "DialogManager";
     Controller().LoadConfig(restaurantName);
     _startDialogInfo = FindDialogForTasksCount(0);
     PreloadCharacters(_startDialogInfo);

@@ -28,7 +28,7 @@ static constexpr const char* HiddenLayer = "NotRenderInBackgroundCamera";
 // ---- The background picture --------------------------------------------------------------------------
 
 void CustomBackground::Describe(Engine::Fields<CustomBackground>& f) {
-    f.Value("Background", &CustomBackground::Background).Required();
+    PARTS(f, Background);
 }
 
 void CustomBackground::Show(std::shared_ptr<const Engine::Sprite> sprite) {
@@ -47,12 +47,7 @@ void CustomBackground::Hide() {
 // ---- Start of a dialog -------------------------------------------------------------------------------
 
 void DialogWindow::Describe(Engine::Fields<DialogWindow>& f) {
-    f.Value("Next", &DialogWindow::Next).Required();
-    f.Value("Skip", &DialogWindow::Skip).Required();
-    f.Value("CharactersLayout", &DialogWindow::CharactersLayout).Required();
-    f.Value("BubblesRoot", &DialogWindow::BubblesRoot).Required();
-    f.Value("FadeBetweenBacks", &DialogWindow::FadeBetweenBacks).Required();
-    f.Value("ScrollRect", &DialogWindow::ScrollRect).Required();
+    PARTS(f, Next, Skip, CharactersLayout, BubblesRoot, FadeBetweenBacks, ScrollRect);
 }
 
 void DialogWindow::Setup(const Info& dialog, const OnFinish& onFinish) {

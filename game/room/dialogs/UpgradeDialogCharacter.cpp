@@ -13,7 +13,7 @@ static constexpr float TalkDuration = 2.4f;
 
 void UpgradeDialogCharacter::Describe(Engine::Fields<UpgradeDialogCharacter>& f) {
     f.Value("character", &UpgradeDialogCharacter::Character).Required();
-    f.Value("DialogCharactersLayout", &UpgradeDialogCharacter::DialogCharactersLayout).Required();
+    PARTS(f, DialogCharactersLayout);
 }
 
 void UpgradeDialogCharacter::Init() {

@@ -60,7 +60,7 @@ void BaseRoomItemImprovementEffect::Play(const std::string& variant, bool force)
 
 void ImprovementEffect::Describe(Engine::Fields<ImprovementEffect>& f) {
     f.Base<BaseRoomImprovementEffect>();
-    f.Value("Effect", &ImprovementEffect::Effect).Required();
+    PARTS(f, Effect);
     f.Value("sound", &ImprovementEffect::Sound);
 }
 void ImprovementEffect::Started() {
@@ -95,7 +95,7 @@ void ImprovementEffect::Step() {
 
 void ImprovementAnimation::Describe(Engine::Fields<ImprovementAnimation>& f) {
     f.Base<BaseRoomImprovementEffect>();
-    f.Value("Animation", &ImprovementAnimation::Animation).Required();
+    PARTS(f, Animation);
     f.Value("animation_name", &ImprovementAnimation::AnimationName).Required();
     f.List("hides", &ImprovementAnimation::HideTransforms);
 }

@@ -11,7 +11,6 @@ using enum ImprovementEffectStatus;
 using Effect = Engine::Ref<BaseImprovementEffect>;
 
 ImprovementEffectsManager::ImprovementEffectsManager() {
-    Name = "ImprovementEffectsManager";
     _subscriptions.When<ImprovementEffectStopped>(this, &ImprovementEffectsManager::OnEffectStopped);
     _subscriptions.When<ImprovementChanged>(this, &ImprovementEffectsManager::OnImprovementChanged);
 }

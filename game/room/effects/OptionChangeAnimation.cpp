@@ -25,7 +25,7 @@ static bool ShowsSomething(const Sprite& sprite) {
 // ---- OptionChangeAnimation ---------------------------------------------------------------------------
 
 void OptionChangeAnimation::Describe(Engine::Fields<OptionChangeAnimation>& f) {
-    f.Value("MainRenderer", &OptionChangeAnimation::MainRenderer).Required();
+    PARTS(f, MainRenderer);
 }
 
 void OptionChangeAnimation::ShowAppearAnimation(const Sprite&, const Sprite&) {
@@ -183,7 +183,7 @@ void StateFadeCircular::ShowAppearAnimation(const Sprite& prevSprite, const Spri
 // ---- Sparks ------------------------------------------------------------------------------------------
 
 void ParticleSpriteEdgeEffect::Describe(Engine::Fields<ParticleSpriteEdgeEffect>& f) {
-    f.Value("Sparks", &ParticleSpriteEdgeEffect::Sparks).Required();
+    PARTS(f, Sparks);
 }
 
 void ParticleSpriteEdgeEffect::ShowEffect(Ref<SpriteRenderer> targetRenderer) {

@@ -24,11 +24,7 @@ using Tarvik::EventManager;
 using Self = EndEpisodeBeforeAfterView;
 
 void Self::Describe(Engine::Fields<Self>& f) {
-    f.Value("CameraPreImage", &Self::CameraPreImage).Required();
-    f.Value("PreImageMask", &Self::PreImageMask).Required();
-    f.Value("CameraMaskHandler", &Self::CameraMaskHandler).Required();
-    f.Value("MaskEndPoint", &Self::MaskEndPoint).Required();
-    f.Value("WhiteBack", &Self::WhiteBack).Required();
+    PARTS(f, CameraPreImage, PreImageMask, CameraMaskHandler, MaskEndPoint, WhiteBack);
 }
 
 Vec2 Self::MaskInitPosition() {

@@ -18,10 +18,7 @@ EndEpisodeCommentInfo::EndEpisodeCommentInfo(const CustomerInfo& author, int32_t
       MessageLocale(Engine::Format(CommentLocalePath, comment)) {}
 
 void EndEpisodeComment::Describe(Engine::Fields<EndEpisodeComment>& f) {
-    f.Value("Avatar", &EndEpisodeComment::Avatar).Required();
-    f.Value("UserName", &EndEpisodeComment::UserName).Required();
-    f.Value("UserId", &EndEpisodeComment::UserId).Required();
-    f.Value("Message", &EndEpisodeComment::Message).Required();
+    PARTS(f, Avatar, UserName, UserId, Message);
     f.Value("line_height", &EndEpisodeComment::ExtraHeightPerLine);
 }
 

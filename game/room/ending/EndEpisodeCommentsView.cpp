@@ -20,10 +20,7 @@ using Tarvik::Contains;
 using Self = EndEpisodeCommentsView;
 
 void Self::Describe(Engine::Fields<Self>& f) {
-    f.Value("CommentFab", &Self::CommentFab).Required();
-    f.Value("CommentsHolder", &Self::CommentsHolder).Required();
-    f.Value("CommentsMask", &Self::CommentsMask).Required();
-    f.Value("CanvasGroup", &Self::CanvasGroup).Required();
+    PARTS(f, CommentFab, CommentsHolder, CommentsMask, CanvasGroup);
     f.List("spawn_points", &Self::SpawnPoints);
     f.Value("distance", &Self::DistanceBetweenComments);
     f.Value("count", &Self::AmountOfComments);

@@ -23,14 +23,8 @@ using Engine::Random;
 static constexpr float ThumbnailGrowth = 4.4f;
 
 void EndEpisodeVideoPreview::Describe(Engine::Fields<EndEpisodeVideoPreview>& f) {
-    f.Value("WindowRoot", &EndEpisodeVideoPreview::WindowRoot).Required();
-    f.Value("MirvetteRoot", &EndEpisodeVideoPreview::MirvetteRoot).Required();
-    f.Value("MirvetteStartPosition", &EndEpisodeVideoPreview::MirvetteStartPosition).Required();
-    f.Value("Hashtags", &EndEpisodeVideoPreview::Hashtags).Required();
-    f.Value("Thumbnail", &EndEpisodeVideoPreview::Thumbnail).Required();
-    f.Value("PlayImage", &EndEpisodeVideoPreview::PlayImage).Required();
-    f.Value("LikesCounter", &EndEpisodeVideoPreview::LikesCounter).Required();
-    f.Value("CommentsCounter", &EndEpisodeVideoPreview::CommentsCounter).Required();
+    PARTS(f, WindowRoot, MirvetteRoot, MirvetteStartPosition, Hashtags, Thumbnail, PlayImage, LikesCounter,
+          CommentsCounter);
     f.Value("fade_time", &EndEpisodeVideoPreview::PlayButtonFadeDuration);
     f.Value("move_time", &EndEpisodeVideoPreview::ThumbnailMoveDuration);
     f.Value("ease", &EndEpisodeVideoPreview::ThumbnailEase);

@@ -26,12 +26,7 @@ using Engine::Ref;
 using Tarvik::EventManager;
 
 void EndEpisodeWindow::Describe(Engine::Fields<EndEpisodeWindow>& f) {
-    f.Value("VideoPreview", &EndEpisodeWindow::VideoPreview).Required();
-    f.Value("BeforeAfterView", &EndEpisodeWindow::BeforeAfterView).Required();
-    f.Value("CommentsView", &EndEpisodeWindow::CommentsView).Required();
-    f.Value("TapText", &EndEpisodeWindow::TapText).Required();
-    f.Value("TapableBack", &EndEpisodeWindow::TapableBack).Required();
-    f.Value("SkipButton", &EndEpisodeWindow::SkipButton).Required();
+    PARTS(f, VideoPreview, BeforeAfterView, CommentsView, TapText, TapableBack, SkipButton);
     f.Value("music", &EndEpisodeWindow::TransformationMusic);
 }
 

@@ -26,14 +26,10 @@ using Tarvik::EventManager;
 
 void ImprovementVariantButton::Describe(Engine::Fields<ImprovementVariantButton>& f) {
     f.Base<ButtonWrapper>();
-    f.Value("Icon", &ImprovementVariantButton::Icon).Required();
-    f.Value("BackImage", &ImprovementVariantButton::BackImage).Required();
+    PARTS(f, Icon, BackImage, PremiumGlow, Price, PriceText);
     f.Value("base_back", &ImprovementVariantButton::BaseBack).Required();
     f.Value("selected_back", &ImprovementVariantButton::SelectedBack).Required();
     f.Value("premium_back", &ImprovementVariantButton::PremiumBack).Required();
-    f.Value("PremiumGlow", &ImprovementVariantButton::PremiumGlow).Required();
-    f.Value("Price", &ImprovementVariantButton::Price).Required();
-    f.Value("PriceText", &ImprovementVariantButton::PriceText).Required();
 }
 
 void ImprovementVariantButton::Setup(const Zadodir::ImprovementVariant& variant) {
@@ -77,11 +73,7 @@ void ImprovementVariantButton::DeInit() {
 // ---- Choosing ----------------------------------------------------------------------------------------
 
 void ImprovementWindow::Describe(Engine::Fields<ImprovementWindow>& f) {
-    f.Value("Accept", &ImprovementWindow::Accept).Required();
-    f.Value("Choose", &ImprovementWindow::Choose).Required();
-    f.Value("Buy", &ImprovementWindow::Buy).Required();
-    f.Value("Cost", &ImprovementWindow::Cost).Required();
-    f.Value("Cancel", &ImprovementWindow::Cancel).Required();
+    PARTS(f, Accept, Choose, Buy, Cost, Cancel);
     f.Value("apply_sound", &ImprovementWindow::ApplyImprovementSound);
 }
 

@@ -130,7 +130,7 @@ void RoomItemArrival::SitDown(const Ref<Engine::Object>& guest) {
 // ---- A skeleton --------------------------------------------------------------------------------------
 
 void SkeletalAppearAnimation::Describe(Engine::Fields<SkeletalAppearAnimation>& f) {
-    f.Value("Anim", &SkeletalAppearAnimation::Anim).Required();
+    PARTS(f, Anim);
     f.Value("time", &SkeletalAppearAnimation::AnimTime);
     f.Value("upwards", &SkeletalAppearAnimation::DirectionToggle);
     f.Value("bounds", &SkeletalAppearAnimation::VerticalBounds);
@@ -212,7 +212,7 @@ void RoomClickAnimation::Disabled() {
 // ---- Touches -----------------------------------------------------------------------------------------
 
 void ImprovementChangeTapAnimation::Describe(Engine::Fields<ImprovementChangeTapAnimation>& f) {
-    f.Value("Animation", &ImprovementChangeTapAnimation::Animation).Required();
+    PARTS(f, Animation);
 }
 
 void ImprovementChangeTapAnimation::Started() {

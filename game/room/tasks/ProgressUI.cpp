@@ -39,9 +39,7 @@ void GiftBoxPositionInfo::Describe(Engine::Fields<GiftBoxPositionInfo>& f) {
 }
 
 void TaskRewardView::Describe(Engine::Fields<TaskRewardView>& f) {
-    f.Value("BoxImage", &TaskRewardView::BoxImage).Required();
-    f.Value("Button", &TaskRewardView::Button).Required();
-    f.Value("AnimationStartPoint", &TaskRewardView::AnimationStartPoint).Required();
+    PARTS(f, BoxImage, Button, AnimationStartPoint);
     f.List("boxes", &TaskRewardView::BoxInfos);
 }
 
@@ -123,10 +121,9 @@ void DialogIconsView::UpdateView() {
 
 void ProgressUI::Describe(Engine::Fields<ProgressUI>& f) {
     f.Base<BaseUI>();
-    f.Value("ProgressFill", &ProgressUI::ProgressFill).Required();
+    PARTS(f, ProgressFill, ProgressText);
     f.Value("Gifts", &ProgressUI::TaskRewardsView).Required();
     f.Value("Dialogs", &ProgressUI::DialogIconsView).Required();
-    f.Value("ProgressText", &ProgressUI::ProgressText).Required();
     f.Value("Restaurant", &ProgressUI::Restaurant);
     f.Value("House", &ProgressUI::House);
     f.Value("sound", &ProgressUI::ProgressSound);

@@ -17,9 +17,7 @@ namespace Zadodir {
 using Tarvik::Log;
 
 void TaskAdItem::Describe(Engine::Fields<TaskAdItem>& f) {
-    f.Value("AdButton", &TaskAdItem::AdButton).Required();
-    f.Value("RewardItemView", &TaskAdItem::RewardItemView).Required();
-    f.Value("Count", &TaskAdItem::Count).Required();
+    PARTS(f, AdButton, RewardItemView, Count);
     f.Value("Later", &TaskAdItem::Later);
     f.Value("ad_count", &TaskAdItem::AdCount);
 }

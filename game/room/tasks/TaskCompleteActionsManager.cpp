@@ -21,7 +21,6 @@ using Engine::Ref;
 using Tarvik::EventManager;
 
 TaskCompleteActionsManager::TaskCompleteActionsManager() {
-    Name = "TaskCompleteActionsManager";
     _subscriptions.When<TaskCompleted>(this, &TaskCompleteActionsManager::OnTaskCompleted);
 }
 // ---- The sequence after a task -----------------------------------------------------------------------
@@ -116,7 +115,7 @@ void EpisodeLocation::Describe(Engine::Fields<EpisodeLocation>& f) {
 }
 
 void RoomCompleteController::Describe(Engine::Fields<RoomCompleteController>& f) {
-    f.Value("RoomSnapshot", &RoomCompleteController::RoomSnapshot).Required();
+    PARTS(f, RoomSnapshot);
     f.List("locations", &RoomCompleteController::EpisodeLocations);
     f.Value("camera", &RoomCompleteController::MainCamera).Required();
 }

@@ -33,18 +33,11 @@ std::shared_ptr<const Engine::Sprite> TasksIconsHolder::GetIcon(const TaskInfo& 
 }
 
 void TaskItem::Describe(Engine::Fields<TaskItem>& f) {
-    f.Value("PerformTaskButton", &TaskItem::PerformTaskButton).Required();
-    f.Value("PerformTaskMaxButton", &TaskItem::PerformTaskMaxButton).Required();
-    f.Value("NotEnoughStarsButton", &TaskItem::NotEnoughStarsButton).Required();
-    f.Value("PerformTaskText", &TaskItem::PerformTaskText).Required();
-    f.Value("NotEnoughStarsText", &TaskItem::NotEnoughStarsText).Required();
+    PARTS(f, PerformTaskButton, PerformTaskMaxButton, NotEnoughStarsButton, PerformTaskText,
+          NotEnoughStarsText, CollectEffect, TaskImage, Checkmark, FadeGroup);
     f.Value("StarsText", &TaskItem::StarsText);
-    f.Value("CollectEffect", &TaskItem::CollectEffect).Required();
     f.Value("collect_sound", &TaskItem::StarsCollectSound);
-    f.Value("TaskImage", &TaskItem::TaskImage).Required();
     f.Value("TaskName", &TaskItem::TaskNameLocale).Required();
-    f.Value("Checkmark", &TaskItem::Checkmark).Required();
-    f.Value("FadeGroup", &TaskItem::FadeGroup).Required();
     f.Value("delay", &TaskItem::DelayBeforeAnimation);
     f.Value("hide_time", &TaskItem::HideAnimDuration);
     f.Value("move_time", &TaskItem::MoveItemsDuration);

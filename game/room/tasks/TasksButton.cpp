@@ -41,7 +41,7 @@ static bool IsGiftNew() {
 
 void TasksButton::Describe(Engine::Fields<TasksButton>& f) {
     f.Base<BaseUI>();
-    f.Value("Attention", &TasksButton::Attention).Required();
+    PARTS(f, Attention);
     f.Value("target", &TasksButton::TargetPoint).Required();
     f.Value("Shine", &TasksButton::Shine);
 }
@@ -105,7 +105,7 @@ void TaskWindowButton::Init(RoomStarter&) {
 
 void NewTaskCard::Describe(Engine::Fields<NewTaskCard>& f) {
     f.Base<BaseUI>();
-    f.Value("Icon", &NewTaskCard::Icon).Required();
+    PARTS(f, Icon);
     f.Value("TaskAdIcon", &NewTaskCard::TaskAdIcon);
     f.Value("icons", &NewTaskCard::TasksIcons).Required();
     f.Value("sound", &NewTaskCard::AppearSound);

@@ -59,8 +59,7 @@ void TaskItemsHolder::DeInit() {
 }
 
 void AllTasksDoneCard::Describe(Engine::Fields<AllTasksDoneCard>& f) {
-    f.Value("Words", &AllTasksDoneCard::Words).Required();
-    f.Value("WayOn", &AllTasksDoneCard::WayOn).Required();
+    PARTS(f, Words, WayOn);
 }
 
 void AllTasksDoneCard::Show(const Ref<WindowController>& window) {
@@ -95,7 +94,7 @@ void AllTasksDoneCard::Show(const Ref<WindowController>& window) {
 
 void TasksWindow::Describe(Engine::Fields<TasksWindow>& f) {
     f.Value("Items", &TasksWindow::ItemsHolder).Required();
-    f.Value("FlyingStars", &TasksWindow::FlyingStars).Required();
+    PARTS(f, FlyingStars);
     f.Value("fly_sound", &TasksWindow::StarFlyingSound);
     f.Value("layout", &TasksWindow::Layout).Required();
     f.Value("AllDone", &TasksWindow::AllDone);

@@ -35,22 +35,13 @@ static std::string WithMeaning(std::string_view meaning, std::string_view name) 
 // ---- DebugCategoryRow --------------------------------------------------------------------------------
 
 void DebugCategoryRow::Describe(Engine::Fields<DebugCategoryRow>& f) {
-    f.Value("Button", &DebugCategoryRow::Button).Required();
-    f.Value("Label", &DebugCategoryRow::Label).Required();
-    f.Value("Chosen", &DebugCategoryRow::Chosen).Required();
+    PARTS(f, Button, Label, Chosen);
 }
 
 // ---- DebugOptionRow ----------------------------------------------------------------------------------
 
 void DebugOptionRow::Describe(Engine::Fields<DebugOptionRow>& f) {
-    f.Value("Button", &DebugOptionRow::Button).Required();
-    f.Value("ButtonLabel", &DebugOptionRow::ButtonLabel).Required();
-    f.Value("Card", &DebugOptionRow::Card).Required();
-    f.Value("Label", &DebugOptionRow::Label).Required();
-    f.Value("Value", &DebugOptionRow::Value).Required();
-    f.Value("Field", &DebugOptionRow::Field).Required();
-    f.Value("Switch", &DebugOptionRow::Switch).Required();
-    f.Value("PinSwitch", &DebugOptionRow::PinSwitch).Required();
+    PARTS(f, Button, ButtonLabel, Card, Label, Value, Field, Switch, PinSwitch);
 }
 
 void DebugOptionRow::Created() {
@@ -100,13 +91,7 @@ void DebugOptionRow::Set(bool on) {
 // ---- DebugPanelView ----------------------------------------------------------------------------------
 
 void DebugPanelView::Describe(Engine::Fields<DebugPanelView>& f) {
-    f.Value("Window", &DebugPanelView::Window).Required();
-    f.Value("Panel", &DebugPanelView::Panel).Required();
-    f.Value("Categories", &DebugPanelView::Categories).Required();
-    f.Value("Options", &DebugPanelView::Options).Required();
-    f.Value("Pins", &DebugPanelView::Pins).Required();
-    f.Value("CloseButton", &DebugPanelView::CloseButton).Required();
-    f.Value("UnpinAllButton", &DebugPanelView::UnpinAllButton).Required();
+    PARTS(f, Window, Panel, Categories, Options, Pins, CloseButton, UnpinAllButton);
 }
 
 void DebugPanelView::Created() {

@@ -7,10 +7,9 @@
 namespace Zadodir {
 
 void BaseTab::Describe(Engine::Fields<BaseTab>& f) {
-    f.Value("Back", &BaseTab::Back).Required();
+    PARTS(f, Back, Button);
     f.Value("active_sprite", &BaseTab::ActiveSprite);
     f.Value("inactive_sprite", &BaseTab::InactiveSprite);
-    f.Value("Button", &BaseTab::Button).Required();
     f.Value("selected", &BaseTab::Selected);
 }
 

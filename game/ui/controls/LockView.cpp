@@ -5,8 +5,7 @@
 namespace Zadodir {
 
 void LockView::Describe(Engine::Fields<LockView>& f) {
-    f.Value("Animation", &LockView::Animation).Required();
-    f.Value("LockTapButton", &LockView::LockTapButton).Required();
+    PARTS(f, Animation, LockTapButton);
 }
 
 void LockView::ShowRestingFrame() {

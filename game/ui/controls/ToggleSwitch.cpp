@@ -7,8 +7,7 @@
 namespace Zadodir {
 
 void ToggleSwitch::Describe(Engine::Fields<ToggleSwitch>& f) {
-    f.Value("Button", &ToggleSwitch::Button).Required();
-    f.Value("Graphic", &ToggleSwitch::Graphic).Required();
+    PARTS(f, Button, Graphic);
     f.Value("on_sprite", &ToggleSwitch::OnSprite).Required();
     f.Value("off_sprite", &ToggleSwitch::OffSprite).Required();
     f.Value("activate_sound", &ToggleSwitch::ActivateSound);

@@ -8,8 +8,7 @@ using Engine::Ref;
 
 void AttentionMark::Describe(Engine::Fields<AttentionMark>& f) {
     f.Value("call", &AttentionMark::Call);
-    f.Value("Loud", &AttentionMark::Loud).Required();
-    f.Value("Quiet", &AttentionMark::Quiet).Required();
+    PARTS(f, Loud, Quiet);
 }
 
 void AttentionMark::Show(bool isShown, AttentionCall call) {

@@ -13,7 +13,6 @@ using Tarvik::AddOnce;
 using Tarvik::EventManager;
 
 UiManager::UiManager() {
-    Name = "UiManager";
     EventManager::Fire(UiManager_AddUiElementRequest{});
 }
 

@@ -9,7 +9,7 @@
 namespace Zadodir {
 
 void TimerView::Describe(Engine::Fields<TimerView>& f) {
-    f.Value("Text", &TimerView::Text).Required();
+    PARTS(f, Text);
     f.Value("unknown", &TimerView::UnknownText);
 }
 

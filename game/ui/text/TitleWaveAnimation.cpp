@@ -8,7 +8,7 @@ namespace Zadodir {
 using namespace Engine;
 
 void TitleWaveAnimation::Describe(Fields<TitleWaveAnimation>& f) {
-    f.Value("Text", &TitleWaveAnimation::Text).Required();
+    PARTS(f, Text);
     f.List("fade_animations", &TitleWaveAnimation::FadeAnimations);
     f.List("offset_animations", &TitleWaveAnimation::OffsetAnimations);
     f.List("scale_animations", &TitleWaveAnimation::ScaleAnimations);

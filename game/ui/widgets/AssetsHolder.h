@@ -105,10 +105,7 @@ public:
         while (HeldItems.size() < count) HeldItems.push_back(&CreateInstance(*Sample, Parent));
     }
 
-    static void Describe(Engine::Fields<BaseHolder>& f) {
-        f.Value("Parent", &BaseHolder::Parent).Required();
-        f.Value("Sample", &BaseHolder::Sample).Required();
-    }
+    static void Describe(Engine::Fields<BaseHolder>& f) { PARTS(f, Parent, Sample); }
 };
 
 }  // namespace Zadodir

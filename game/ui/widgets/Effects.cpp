@@ -72,7 +72,7 @@ void ConstantRotation::Started() {
 // ---- FlareAnimationView ------------------------------------------------------------------------------
 
 void FlareAnimationView::Describe(Fields<FlareAnimationView>& f) {
-    f.Value("Animation", &FlareAnimationView::Animation).Required();
+    PARTS(f, Animation);
     f.Value("time_between_flares", &FlareAnimationView::TimeBetweenFlares);
 }
 

@@ -23,23 +23,19 @@ private:
 // If nothing is open, asks whether to leave the game. RoomBackButtonManager does the same.
 class StartBackButtonManager final : public BaseBackButtonManager {
 public:
-    StartBackButtonManager() { Name = "StartBackButtonManager"; }
     bool TryGoToBack() override;
 };
 class RoomBackButtonManager final : public BaseBackButtonManager {
 public:
-    RoomBackButtonManager() { Name = "RoomBackButtonManager"; }
     bool TryGoToBack() override;
 };
 // If no window is open, opens the pause window of a running level.
 class KitchenBackButtonManager final : public BaseBackButtonManager {
 public:
-    KitchenBackButtonManager() { Name = "KitchenBackButtonManager"; }
     bool TryGoToBack() override;
 };
 class StrikeBackButtonManager final : public BaseBackButtonManager {
 public:
-    StrikeBackButtonManager() { Name = "StrikeBackButtonManager"; }
     bool TryGoToBack() override;
 };
 

@@ -14,7 +14,7 @@ namespace Zadodir {
 static constexpr const char* AdvertInWindow = "load_msg";
 
 void ExitConfirmationWindow::Describe(Engine::Fields<ExitConfirmationWindow>& f) {
-    f.Value("ConfirmButton", &ExitConfirmationWindow::ConfirmButton).Required();
+    PARTS(f, ConfirmButton);
 }
 
 void ExitConfirmationWindow::Init() {

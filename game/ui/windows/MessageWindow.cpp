@@ -15,8 +15,7 @@ namespace Zadodir {
 // ---- MessageWindow
 
 void MessageWindow::Describe(Engine::Fields<MessageWindow>& f) {
-    f.Value("MainText", &MessageWindow::MainText).Required();
-    f.Value("OkButton", &MessageWindow::OkButton).Required();
+    PARTS(f, MainText, OkButton);
 }
 
 void MessageWindow::Created() {
@@ -73,10 +72,7 @@ std::string Translated(const char* id) {
 
 void ErrorWindow::Describe(Engine::Fields<ErrorWindow>& f) {
     f.Base<MessageWindow>();
-    f.Value("TitleText", &ErrorWindow::TitleText).Required();
-    f.Value("SupportButton", &ErrorWindow::SupportButton).Required();
-    f.Value("TechIssueImage", &ErrorWindow::TechIssueImage).Required();
-    f.Value("NetworkIssueImage", &ErrorWindow::NetworkIssueImage).Required();
+    PARTS(f, TitleText, SupportButton, TechIssueImage, NetworkIssueImage);
 }
 
 void ErrorWindow::Created() {

@@ -8,7 +8,7 @@
 namespace Zadodir {
 
 void UICanvas::Describe(Engine::Fields<UICanvas>& f) {
-    f.Value("UIElementsParent", &UICanvas::UIElementsParent).Required();
+    PARTS(f, UIElementsParent);
 }
 
 Engine::Ref<UICanvas> UICanvas::Instance() {

@@ -45,7 +45,7 @@ public:
     std::unique_ptr<Prize> Reward;
 
     static void Describe(Fields<Menu>& f) {
-        f.Value("Title", &Menu::Title).Required();
+        PARTS(f, Title);
         f.Value("small_print", &Menu::SmallPrint);
         f.Value("row", &Menu::Row);
         f.Value("bubble", &Menu::Bubble);

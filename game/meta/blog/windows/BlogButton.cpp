@@ -25,7 +25,7 @@ using Tarvik::EventManager;
 
 void BlogButton::Describe(Engine::Fields<BlogButton>& f) {
     f.Base<BaseLayoutElementUI>();
-    f.Value("Button", &BlogButton::Button).Required();
+    PARTS(f, Button);
     f.Value("Attention", &BlogButton::AttentionIcon).Required();
 }
 
@@ -76,7 +76,7 @@ void BlogButton::OnButtonClick() {
 
 void BlogXpRewardTarget::Describe(Engine::Fields<BlogXpRewardTarget>& f) {
     f.Base<FlyingRewardTarget>();
-    f.Value("BlogButton", &BlogXpRewardTarget::BlogButton).Required();
+    PARTS(f, BlogButton);
     f.Value("target_scale_ease", &BlogXpRewardTarget::TargetScaleEase);
     f.Value("target_anim_duration", &BlogXpRewardTarget::TargetAnimDuration);
 }

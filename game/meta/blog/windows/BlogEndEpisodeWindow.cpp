@@ -27,14 +27,10 @@ using Engine::Sequence;
 using Tarvik::Log;
 
 void BlogEndEpisodeWindow::Describe(Engine::Fields<BlogEndEpisodeWindow>& f) {
-    f.Value("SkipButton", &BlogEndEpisodeWindow::SkipButton).Required();
-    f.Value("CompleteButton", &BlogEndEpisodeWindow::CompleteButton).Required();
+    PARTS(f, SkipButton, CompleteButton, WhiteBack, Thumbnail, ThumbnailCanvas);
     f.Value("Indicator", &BlogEndEpisodeWindow::SoftToBlogXpIndicator).Required();
     f.Value("ItemView", &BlogEndEpisodeWindow::RewardItemView).Required();
     f.Value("CoinsSample", &BlogEndEpisodeWindow::SoftCurrencyPrefab).Required();
-    f.Value("WhiteBack", &BlogEndEpisodeWindow::WhiteBack).Required();
-    f.Value("Thumbnail", &BlogEndEpisodeWindow::Thumbnail).Required();
-    f.Value("ThumbnailCanvas", &BlogEndEpisodeWindow::ThumbnailCanvas).Required();
     f.Value("thumbnail_ease", &BlogEndEpisodeWindow::ThumbnailEase);
     f.Value("Bubble", &BlogEndEpisodeWindow::DialogBubbleRoot).Required();
     f.Value("BubbleText", &BlogEndEpisodeWindow::DialogBubbleText).Required();

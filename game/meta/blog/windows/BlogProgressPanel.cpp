@@ -32,12 +32,9 @@ using Engine::TweenTo;
 
 void BlogProgressPanel::Describe(Engine::Fields<BlogProgressPanel>& f) {
     f.Value("BlogLevel", &BlogProgressPanel::BlogLevelRoot).Required();
-    f.Value("BlogLevelText", &BlogProgressPanel::BlogLevelText).Required();
-    f.Value("BlogXpText", &BlogProgressPanel::BlogXpText).Required();
-    f.Value("ProgressSlider", &BlogProgressPanel::ProgressSlider).Required();
+    PARTS(f, BlogLevelText, BlogXpText, ProgressSlider, NewCustomerImage);
     f.Value("GiftSample", &BlogProgressPanel::ProgressRewardViewFab).Required();
     f.Value("NewCustomer", &BlogProgressPanel::NewCustomerRoot).Required();
-    f.Value("NewCustomerImage", &BlogProgressPanel::NewCustomerImage).Required();
     f.Value("ComingSoon", &BlogProgressPanel::ComingSoonRoot).Required();
     f.Value("MainReward", &BlogProgressPanel::MainRewardButton).Required();
     f.Value("punch_strength", &BlogProgressPanel::PunchStrength);

@@ -18,11 +18,9 @@ using Engine::FadeTo;
 using Engine::Sequence;
 
 void BlogProgressRewardView::Describe(Engine::Fields<BlogProgressRewardView>& f) {
-    f.Value("CanvasGroup", &BlogProgressRewardView::CanvasGroup).Required();
-    f.Value("Image", &BlogProgressRewardView::Image).Required();
+    PARTS(f, CanvasGroup, Image, Button);
     f.List("sprites", &BlogProgressRewardView::Sprites);
     f.Value("Hint", &BlogProgressRewardView::RewardHint).Required();
-    f.Value("Button", &BlogProgressRewardView::Button).Required();
     f.Value("punch_strength", &BlogProgressRewardView::PunchStrength);
     f.Value("punch_duration", &BlogProgressRewardView::PunchDuration);
 }

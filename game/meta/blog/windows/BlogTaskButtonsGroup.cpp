@@ -18,13 +18,8 @@ using Engine::Ref;
 using ItemState = BlogTaskItemView::ItemState;
 
 void BlogTaskButtonsGroup::Describe(Engine::Fields<BlogTaskButtonsGroup>& f) {
-    f.Value("GetX2RewardButton", &BlogTaskButtonsGroup::GetX2RewardButton).Required();
-    f.Value("GetX2RewardButtonText", &BlogTaskButtonsGroup::GetX2RewardButtonText).Required();
-    f.Value("GetRewardButton", &BlogTaskButtonsGroup::GetRewardButton).Required();
-    f.Value("SkipByAdButton", &BlogTaskButtonsGroup::SkipByAdButton).Required();
-    f.Value("SkipByAdButtonText", &BlogTaskButtonsGroup::SkipByAdButtonText).Required();
-    f.Value("SkipByHardButton", &BlogTaskButtonsGroup::SkipByHardButton).Required();
-    f.Value("SkipByHardButtonText", &BlogTaskButtonsGroup::SkipByHardButtonText).Required();
+    PARTS(f, GetX2RewardButton, GetX2RewardButtonText, GetRewardButton, SkipByAdButton, SkipByAdButtonText,
+          SkipByHardButton, SkipByHardButtonText);
     f.Value("skip_ads", &BlogTaskButtonsGroup::SkipByAdCount);
     f.Value("double_ads", &BlogTaskButtonsGroup::GetX2RewardAdCount);
 }

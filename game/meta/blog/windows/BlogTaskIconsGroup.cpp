@@ -21,9 +21,7 @@ using ItemState = BlogTaskItemView::ItemState;
 // ---- BlogTaskIcon ------------------------------------------------------------------------------------
 
 void BlogTaskIcon::Describe(Engine::Fields<BlogTaskIcon>& f) {
-    f.Value("DefaultIcon", &BlogTaskIcon::DefaultIcon).Required();
-    f.Value("EpisodeIcon", &BlogTaskIcon::EpisodeIcon).Required();
-    f.Value("RewardIcon", &BlogTaskIcon::RewardIcon).Required();
+    PARTS(f, DefaultIcon, EpisodeIcon, RewardIcon);
 }
 
 void BlogTaskIcon::Created() {
@@ -71,16 +69,10 @@ void BlogTaskIcon::ShowWhenLoaded(const Engine::Promise<Sprite>& sprite) {
 // ---- BlogTaskIconsGroup ------------------------------------------------------------------------------
 
 void BlogTaskIconsGroup::Describe(Engine::Fields<BlogTaskIconsGroup>& f) {
-    f.Value("Icon", &BlogTaskIconsGroup::Icon).Required();
-    f.Value("GetRewardView", &BlogTaskIconsGroup::GetRewardView).Required();
-    f.Value("RefreshIcon", &BlogTaskIconsGroup::RefreshIcon).Required();
-    f.Value("ProgressSlider", &BlogTaskIconsGroup::ProgressSlider).Required();
-    f.Value("ProgressText", &BlogTaskIconsGroup::ProgressText).Required();
-    f.Value("IconBack", &BlogTaskIconsGroup::IconBack).Required();
+    PARTS(f, Icon, GetRewardView, RefreshIcon, ProgressSlider, ProgressText, IconBack, CheckmarkImage,
+          ProgressCheckmark);
     f.Value("back", &BlogTaskIconsGroup::DefaultBackSprite);
     f.Value("cooldown_back", &BlogTaskIconsGroup::CooldownBackSprite);
-    f.Value("CheckmarkImage", &BlogTaskIconsGroup::CheckmarkImage).Required();
-    f.Value("ProgressCheckmark", &BlogTaskIconsGroup::ProgressCheckmark).Required();
     f.Value("IconView", &BlogTaskIconsGroup::IconViewCanvasGroup).Required();
     f.Value("Buttons", &BlogTaskIconsGroup::ButtonsCanvasGroup).Required();
 }

@@ -35,7 +35,7 @@ using Engine::SpinTo;
 
 void BlogCooldownTimer::Describe(Engine::Fields<BlogCooldownTimer>& f) {
     f.Value("text", &BlogCooldownTimer::TimerLocale);
-    f.Value("TimerText", &BlogCooldownTimer::TimerText).Required();
+    PARTS(f, TimerText);
 }
 
 void BlogCooldownTimer::Setup(std::shared_ptr<ActiveBlogTaskItem> taskItem) {
@@ -64,28 +64,15 @@ void BlogCooldownTimer::ShowTime(Tarvik::TimeDelta time) {
 // ---- BlogTaskItemView --------------------------------------------------------------------------------
 
 void BlogTaskItemView::Describe(Engine::Fields<BlogTaskItemView>& f) {
-    f.Value("IconsGroup", &BlogTaskItemView::IconsGroup).Required();
-    f.Value("ButtonsGroup", &BlogTaskItemView::ButtonsGroup).Required();
-    f.Value("RootButton", &BlogTaskItemView::RootButton).Required();
-    f.Value("RefreshButton", &BlogTaskItemView::RefreshButton).Required();
-    f.Value("Back", &BlogTaskItemView::Back).Required();
+    PARTS(f, IconsGroup, ButtonsGroup, RootButton, RefreshButton, Back, RefreshButtonIcon,
+          RefreshButtonIconsRoot, CloseButtonIcon, TaskDescription, SkipText, OtherEpisodeArrow,
+          AttentionIcon, RewardItemView, CooldownTimer, RootTransform, ChangeTaskParticles);
     f.Value("back_color", &BlogTaskItemView::DefaultBackColor);
     f.Value("cooldown_color", &BlogTaskItemView::CooldownBackColor);
-    f.Value("RefreshButtonIcon", &BlogTaskItemView::RefreshButtonIcon).Required();
-    f.Value("RefreshButtonIconsRoot", &BlogTaskItemView::RefreshButtonIconsRoot).Required();
-    f.Value("CloseButtonIcon", &BlogTaskItemView::CloseButtonIcon).Required();
-    f.Value("TaskDescription", &BlogTaskItemView::TaskDescription).Required();
-    f.Value("SkipText", &BlogTaskItemView::SkipText).Required();
-    f.Value("OtherEpisodeArrow", &BlogTaskItemView::OtherEpisodeArrow).Required();
-    f.Value("AttentionIcon", &BlogTaskItemView::AttentionIcon).Required();
-    f.Value("RewardItemView", &BlogTaskItemView::RewardItemView).Required();
-    f.Value("CooldownTimer", &BlogTaskItemView::CooldownTimer).Required();
-    f.Value("RootTransform", &BlogTaskItemView::RootTransform).Required();
     f.Value("punch_strength", &BlogTaskItemView::PunchStrength);
     f.Value("punch_duration", &BlogTaskItemView::PunchDuration);
     f.Value("Content", &BlogTaskItemView::ContentCanvasGroup).Required();
     f.Value("RefreshButtonGroup", &BlogTaskItemView::RefreshButtonCanvasGroup).Required();
-    f.Value("ChangeTaskParticles", &BlogTaskItemView::ChangeTaskParticles).Required();
     f.Value("refresh_icon_end_scale", &BlogTaskItemView::RefreshIconEndScale);
 }
 

@@ -24,7 +24,6 @@ StarTournamentController& Manager::Tc() {
 }
 
 Manager::StarTournamentManager() {
-    Name = "StarTournamentManager";
     _subscriptions.When(Tc().OnEventStateChanged, this, &Manager::OnEventStateChanged);
     _subscriptions.When(Tc().OnSubTournamentStateChanged, this, &Manager::OnSubTournamentStateChanged);
     _subscriptions.When<Tournament_ScoresUpdated>(this, &Manager::OnTournamentScoresUpdated);

@@ -12,10 +12,8 @@ namespace Zadodir {
 // ---- StrikeEventRewardButton
 
 void StrikeEventRewardButton::Describe(Engine::Fields<StrikeEventRewardButton>& f) {
-    f.Value("RewardButton", &StrikeEventRewardButton::RewardButton).Required();
+    PARTS(f, RewardButton, RewardHint, Animator);
     f.Value("ParticleSystem", &StrikeEventRewardButton::ParticleSystem);
-    f.Value("RewardHint", &StrikeEventRewardButton::RewardHint).Required();
-    f.Value("Animator", &StrikeEventRewardButton::Animator).Required();
 }
 
 void StrikeEventRewardButton::Created() {
@@ -56,7 +54,7 @@ void StrikeEventRewardButton::OnButtonClick() {
 
 void StrikeEventBackButton::Describe(Engine::Fields<StrikeEventBackButton>& f) {
     f.Base<BaseUI>();
-    f.Value("Button", &StrikeEventBackButton::Button).Required();
+    PARTS(f, Button);
 }
 void StrikeEventBackButton::Init() {
     BaseUI::Init();
@@ -69,7 +67,7 @@ void StrikeEventBackButton::Init() {
 
 void StrikeEventHintButton::Describe(Engine::Fields<StrikeEventHintButton>& f) {
     f.Base<BaseUI>();
-    f.Value("Button", &StrikeEventHintButton::Button).Required();
+    PARTS(f, Button);
 }
 void StrikeEventHintButton::Init() {
     BaseUI::Init();

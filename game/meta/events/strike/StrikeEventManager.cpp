@@ -26,7 +26,6 @@ StrikeEventController& StrikeEventManager::Controller() {
 }
 
 StrikeEventManager::StrikeEventManager(bool isEventScene) : _isEventScene(isEventScene) {
-    Name = "StrikeEventManager";
     StrikeEventController& event = Controller();
     if (isEventScene && event.CurrentEventInfo())
         GameState::Instance().Get<AutobalanceController>().GetBalanceConfigProvider(event.GetCurrentLevel());

@@ -15,10 +15,7 @@ namespace Zadodir {
 using Engine::Ref;
 
 void StrikeEventMirvetteView::Describe(Engine::Fields<StrikeEventMirvetteView>& f) {
-    f.Value("SpeechText", &StrikeEventMirvetteView::SpeechText).Required();
-    f.Value("SpeechBubble", &StrikeEventMirvetteView::SpeechBubble).Required();
-    f.Value("MirvetteAnim", &StrikeEventMirvetteView::MirvetteAnim).Required();
-    f.Value("BigCameraAnim", &StrikeEventMirvetteView::BigCameraAnim).Required();
+    PARTS(f, SpeechText, SpeechBubble, MirvetteAnim, BigCameraAnim);
     f.List("animations", &StrikeEventMirvetteView::MirvetteAnimStates);
 }
 

@@ -12,7 +12,7 @@ using Engine::Ref;
 
 void StrikeEventPlayButton::Describe(Engine::Fields<StrikeEventPlayButton>& f) {
     f.Base<FlyingRewardTarget>();
-    f.Value("Button", &StrikeEventPlayButton::Button).Required();
+    PARTS(f, Button);
     f.List("bubbles", &StrikeEventPlayButton::ProgressBubbles);
 }
 

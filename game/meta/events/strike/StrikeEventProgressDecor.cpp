@@ -12,7 +12,7 @@ static constexpr const char *Appear = "Decor_appear", *Disappear = "Decor_disapp
 // ---- StrikeEventProgressDecorItem
 
 void StrikeEventProgressDecorItem::Describe(Engine::Fields<StrikeEventProgressDecorItem>& f) {
-    f.Value("Animator", &StrikeEventProgressDecorItem::Animator).Required();
+    PARTS(f, Animator);
     f.Value("ParticleEffect", &StrikeEventProgressDecorItem::ParticleEffect);
     f.Value("appear_delay", &StrikeEventProgressDecorItem::AppearDelay);
     f.Value("effect_delay", &StrikeEventProgressDecorItem::EffectDelay);

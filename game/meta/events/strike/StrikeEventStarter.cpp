@@ -51,10 +51,6 @@ void StrikeEventWindowsHelper::TryShowStartLevelWindow() {
     });
 }
 
-StrikeLevelManager::StrikeLevelManager(const LevelId& currentLevel) : BaseLevelManager(currentLevel) {
-    Name = "StrikeLevelManager";
-}
-
 void StrikeLevelManager::StartLevel(const LevelId& level, const std::vector<BoosterType>& activeBoosters) {
     Tarvik::EventManager::Fire(KitchenBack_Snapshot{});
     CommonWindowsHelper::TryToHideAllWindows();

@@ -22,7 +22,7 @@ public:
 
 class StrikeLevelManager final : public BaseLevelManager {
 public:
-    explicit StrikeLevelManager(const LevelId& currentLevel);
+    using BaseLevelManager::BaseLevelManager;
 
     void StartLevel(const LevelId& level, const std::vector<BoosterType>& activeBoosters) override;
 };

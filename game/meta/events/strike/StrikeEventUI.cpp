@@ -10,9 +10,7 @@ namespace Zadodir {
 
 void StrikeEventUI::Describe(Engine::Fields<StrikeEventUI>& f) {
     f.Base<BaseEventIconView>();
-    f.Value("Button", &StrikeEventUI::Button).Required();
-    f.Value("Timer", &StrikeEventUI::Timer).Required();
-    f.Value("AttentionMark", &StrikeEventUI::AttentionMark).Required();
+    PARTS(f, Button, Timer, AttentionMark);
 }
 
 void StrikeEventUI::Init() {

@@ -19,9 +19,7 @@ using Engine::Ref;
 // ---- StrikeEventWindow
 
 void StrikeEventWindow::Describe(Engine::Fields<StrikeEventWindow>& f) {
-    f.Value("Timer", &StrikeEventWindow::Timer).Required();
-    f.Value("OpenEventButton", &StrikeEventWindow::OpenEventButton).Required();
-    f.Value("Poster", &StrikeEventWindow::Poster).Required();
+    PARTS(f, Timer, OpenEventButton, Poster);
 }
 
 void StrikeEventWindow::Init() {
@@ -48,7 +46,7 @@ void StrikeEventWindow::OnEventEnded() {
 
 void StrikeLeaveLevelWindow::Describe(Engine::Fields<StrikeLeaveLevelWindow>& f) {
     f.Base<LoseBoosterWindow>();
-    f.Value("ContinueButton", &StrikeLeaveLevelWindow::ContinueButton).Required();
+    PARTS(f, ContinueButton);
     f.Value("Streak", &StrikeLeaveLevelWindow::Streak);
 }
 

@@ -19,7 +19,6 @@ SubscribersEventController& SubscribersEventManager::Sc() {
 }
 
 SubscribersEventManager::SubscribersEventManager() {
-    Name = "SubscribersEventManager";
     _subscriptions.When(Sc().OnEventStateChanged, this, &SubscribersEventManager::OnEventStateChanged);
     _subscriptions.When<LevelFinished>(this, &SubscribersEventManager::OnLevelFinished);
     TryPreloadWindow();

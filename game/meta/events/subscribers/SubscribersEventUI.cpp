@@ -34,10 +34,7 @@ void SubsEventUiTextPositionInfo::Describe(Engine::Fields<SubsEventUiTextPositio
 
 void SubscribersEventUI::Describe(Engine::Fields<SubscribersEventUI>& f) {
     f.Base<BaseEventIconView>();
-    f.Value("Button", &SubscribersEventUI::Button).Required();
-    f.Value("Timer", &SubscribersEventUI::Timer).Required();
-    f.Value("DefaultIcon", &SubscribersEventUI::DefaultIcon).Required();
-    f.Value("RewardIcon", &SubscribersEventUI::RewardIcon).Required();
+    PARTS(f, Button, Timer, DefaultIcon, RewardIcon);
     f.Value("assets_holder", &SubscribersEventUI::AssetsHolder);
     f.List("text_position", &SubscribersEventUI::TextPositions);
 }
@@ -123,12 +120,7 @@ void SubscribersEventUIAttention::OnEventWindowHidden(const Window_Hide& e) {
 // ---- Before a level
 
 void SubscribersEventProgressWidget::Describe(Engine::Fields<SubscribersEventProgressWidget>& f) {
-    f.Value("Button", &SubscribersEventProgressWidget::Button).Required();
-    f.Value("ProgressBar", &SubscribersEventProgressWidget::ProgressBar).Required();
-    f.Value("ProgressBarText", &SubscribersEventProgressWidget::ProgressBarText).Required();
-    f.Value("TimerView", &SubscribersEventProgressWidget::TimerView).Required();
-    f.Value("SubscriberView", &SubscribersEventProgressWidget::SubscriberView).Required();
-    f.Value("RewardView", &SubscribersEventProgressWidget::RewardView).Required();
+    PARTS(f, Button, ProgressBar, ProgressBarText, TimerView, SubscriberView, RewardView);
     f.Value("assets_holder", &SubscribersEventProgressWidget::AssetsHolder);
 }
 

@@ -50,12 +50,9 @@ void SubsRewardAnimInfo::Describe(Engine::Fields<SubsRewardAnimInfo>& f) {
 }
 
 void SubscribersEventRewardView::Describe(Engine::Fields<SubscribersEventRewardView>& f) {
-    f.Value("Animation", &SubscribersEventRewardView::Animation).Required();
-    f.Value("GiftFailed", &SubscribersEventRewardView::GiftFailed).Required();
-    f.Value("Button", &SubscribersEventRewardView::Button).Required();
+    PARTS(f, Animation, GiftFailed, Button, HintPlace);
     f.Value("Checkmark", &SubscribersEventRewardView::CheckmarkGO).Required();
     f.Value("Ready", &SubscribersEventRewardView::ReadyView).Required();
-    f.Value("HintPlace", &SubscribersEventRewardView::HintPlace).Required();
     f.List("look", &SubscribersEventRewardView::AnimInfos);
 }
 
@@ -72,21 +69,14 @@ void SubscribersEventSubscriberView::Describe(Engine::Fields<SubscribersEventSub
 }
 
 void SubscribersEventWindow::Describe(Engine::Fields<SubscribersEventWindow>& f) {
-    f.Value("ProgressBar", &SubscribersEventWindow::ProgressBar).Required();
-    f.Value("ProgressText", &SubscribersEventWindow::ProgressText).Required();
-    f.Value("Scene", &SubscribersEventWindow::Scene).Required();
-    f.Value("Mirvette", &SubscribersEventWindow::Mirvette).Required();
-    f.Value("IntroBubble", &SubscribersEventWindow::IntroBubble).Required();
-    f.Value("NormalBubble", &SubscribersEventWindow::NormalBubble).Required();
+    PARTS(f, ProgressBar, ProgressText, Scene, Mirvette, IntroBubble, NormalBubble, Timer, TimerBack,
+          EventWonIcon);
     f.Value("BubbleText", &SubscribersEventWindow::BubbleLocale).Required();
-    f.Value("Timer", &SubscribersEventWindow::Timer).Required();
-    f.Value("TimerBack", &SubscribersEventWindow::TimerBack).Required();
     f.Value("active_timer", &SubscribersEventWindow::ActiveTimerSprite);
     f.Value("inactive_timer", &SubscribersEventWindow::InactiveTimerSprite);
     f.Value("big_timer_width", &SubscribersEventWindow::BigTimerWidth);
     f.Value("small_timer_width", &SubscribersEventWindow::SmallTimerWidth);
     f.Value("tiny_timer_width", &SubscribersEventWindow::TinyTimerWidth);
-    f.Value("EventWonIcon", &SubscribersEventWindow::EventWonIcon).Required();
     f.Value("Gifts", &SubscribersEventWindow::RewardsHolder).Required();
     f.List("Subscribers", &SubscribersEventWindow::Subscribers);
     f.List("scene", &SubscribersEventWindow::Scenes);

@@ -18,7 +18,6 @@ TournamentsController& Manager::Tc() {
 }
 
 Manager::TournamentsManager() {
-    Name = "TournamentsManager";
     _subscriptions.When(Tc().OnEventStateChanged, this, &Manager::OnEventStateChanged);
     _subscriptions.When<Tournament_ScoresUpdated>(this, &Manager::OnScoresUpdated);
 }

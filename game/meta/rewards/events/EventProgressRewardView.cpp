@@ -22,7 +22,7 @@ using namespace Engine;
 void EventProgressRewardView::Describe(Fields<EventProgressRewardView>& f) {
     f.Base<CustomRewardItemView>();
     f.Value("Root", &EventProgressRewardView::RootTransform).Required();
-    f.Value("ProgressBar", &EventProgressRewardView::ProgressBar).Required();
+    PARTS(f, ProgressBar);
 }
 
 void EventProgressRewardView::Init(const std::shared_ptr<RewardItem>& rewardItem) {
@@ -78,7 +78,7 @@ void EventStepsRewardView::Describe(Fields<EventStepsRewardView>& f) {
     f.Base<EventProgressRewardView>();
     f.Value("Reward", &EventStepsRewardView::RewardImage).Required();
     f.Value("StepText", &EventStepsRewardView::StepProgressText).Required();
-    f.Value("Checkmark", &EventStepsRewardView::Checkmark).Required();
+    PARTS(f, Checkmark);
 }
 
 void EventStepsRewardView::ShowSteps(int32_t before, int32_t progress, int32_t needed) {

@@ -24,10 +24,9 @@ void BoosterRewardItemView::Describe(Fields<BoosterRewardItemView>& f) {
     f.Base<CustomRewardItemView>();
     f.Value("PartImage", &BoosterRewardItemView::BoosterPartImage).Required();
     f.Value("Views", &BoosterRewardItemView::ViewsRoot).Required();
-    f.Value("ProgressBar", &BoosterRewardItemView::ProgressBar).Required();
+    PARTS(f, ProgressBar, PlusOneText);
     f.Value("Checkmark", &BoosterRewardItemView::CheckmarkView).Required();
     f.Value("PlusOne", &BoosterRewardItemView::PlusOneView).Required();
-    f.Value("PlusOneText", &BoosterRewardItemView::PlusOneText).Required();
 }
 
 void BoosterRewardItemView::SetupPrefab(Ref<RewardItemView> rewardPrefab) {

@@ -107,7 +107,7 @@ void AvatarHintRewardItemView::Init(const std::shared_ptr<RewardItem>& rewardIte
 
 void AvatarShopRewardView::Describe(Fields<AvatarShopRewardView>& f) {
     f.Base<CustomRewardItemView>();
-    f.Value("Words", &AvatarShopRewardView::Words).Required();
+    PARTS(f, Words);
 }
 
 void AvatarShopRewardView::Init(const std::shared_ptr<RewardItem>& rewardItem) {
@@ -127,7 +127,7 @@ void AvatarShopRewardView::Init(const std::shared_ptr<RewardItem>& rewardItem) {
 
 void VanityFrameRewardItemView::Describe(Fields<VanityFrameRewardItemView>& f) {
     f.Base<CustomRewardItemView>();
-    f.Value("EmptyAvatar", &VanityFrameRewardItemView::EmptyAvatar).Required();
+    PARTS(f, EmptyAvatar);
 }
 
 void VanityFrameRewardItemView::Init(const std::shared_ptr<RewardItem>& rewardItem) {

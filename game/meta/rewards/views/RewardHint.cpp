@@ -15,7 +15,7 @@ void RewardHint::Describe(Engine::Fields<RewardHint>& f) {
     f.Base<RewardItemViewsHolder>();
     f.Value("Row", &RewardHint::RewardRawPrefab).Required();
     f.Value("Rows", &RewardHint::RawsParent).Required();
-    f.Value("HintView", &RewardHint::HintView).Required();
+    PARTS(f, HintView);
 }
 
 void RewardHint::Init(const Items& rewardItems) {

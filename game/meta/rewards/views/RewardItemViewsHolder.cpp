@@ -11,7 +11,7 @@ using Engine::Ref;
 using Tarvik::Log;
 
 void RewardItemViewsHolder::Describe(Engine::Fields<RewardItemViewsHolder>& f) {
-    f.Value("ItemView", &RewardItemViewsHolder::ItemView).Required();
+    PARTS(f, ItemView);
     f.List("custom_views", &RewardItemViewsHolder::CustomRewardPrefabs);
     f.List("event_views", &RewardItemViewsHolder::EventRewardPrefabs);
 }

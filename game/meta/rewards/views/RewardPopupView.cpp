@@ -14,8 +14,7 @@ static std::vector<Ref<RewardPopupView>>& Instances() {
 }
 
 void RewardPopupView::Describe(Engine::Fields<RewardPopupView>& f) {
-    f.Value("Layout", &RewardPopupView::Layout).Required();
-    f.Value("Holder", &RewardPopupView::Holder).Required();
+    PARTS(f, Layout, Holder);
     f.Value("ItemView", &RewardPopupView::ItemViewFab).Required();
     f.Value("min_size", &RewardPopupView::MinSize);
     f.Value("element_size", &RewardPopupView::ElementSize);

@@ -11,7 +11,7 @@ using namespace Engine;
 
 void ShowRewardAnimation::Describe(Fields<ShowRewardAnimation>& f) {
     f.Value("AlphaItem", &ShowRewardAnimation::AlphaItem);
-    f.Value("RewardImageTransform", &ShowRewardAnimation::RewardImageTransform).Required();
+    PARTS(f, RewardImageTransform);
     f.List("fades", &ShowRewardAnimation::FadeAnimations);
     f.List("scales", &ShowRewardAnimation::RewardImageScaleAnimations);
     f.Value("ease", &ShowRewardAnimation::Ease);

@@ -40,7 +40,7 @@ void SoftCurrency_CoinView::ResetPlace() {
 void SoftCurrencyRewardItemView::Describe(Fields<SoftCurrencyRewardItemView>& f) {
     f.Base<CustomRewardItemView>();
     f.Value("Pile", &SoftCurrencyRewardItemView::Animation).Required();
-    f.Value("CoinsRoot", &SoftCurrencyRewardItemView::CoinsRoot).Required();
+    PARTS(f, CoinsRoot);
     f.List("coins", &SoftCurrencyRewardItemView::Coins);
     f.List("double_coins", &SoftCurrencyRewardItemView::DoubleCoins);
     f.Value("rotation_ease", &SoftCurrencyRewardItemView::CoinRotationEase);

@@ -240,8 +240,7 @@ void BaseRewardWindow::PlayRewardsAnimation(bool replaceSequence, bool fireEndEv
 
 void CommonRewardWindow::Describe(Engine::Fields<CommonRewardWindow>& f) {
     f.Base<BaseRewardWindow>();
-    f.Value("Title", &CommonRewardWindow::Title).Required();
-    f.Value("CollectRewardButton", &CommonRewardWindow::CollectRewardButton).Required();
+    PARTS(f, Title, CollectRewardButton);
 }
 
 void CommonRewardWindow::InitReward(const std::vector<std::shared_ptr<RewardItem>>& rewards) {

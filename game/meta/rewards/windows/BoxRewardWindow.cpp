@@ -22,7 +22,7 @@ void RewardItemTitleView::Setup(const std::string& localeId) {
 void BoxRewardWindow::Describe(Engine::Fields<BoxRewardWindow>& f) {
     f.Base<BaseRewardWindow>();
     f.Value("Box", &BoxRewardWindow::BoxAnimationRoot).Required();
-    f.Value("CollectRewardButton", &BoxRewardWindow::CollectRewardButton).Required();
+    PARTS(f, CollectRewardButton);
     f.Value("Title", &BoxRewardWindow::RewardItemTitleView).Required();
 }
 

@@ -22,7 +22,7 @@ void BaseGiftboxView::Setup(GiftboxState state, Engine::Callback<> onClickAction
 
 void AnimatedGiftboxView::Describe(Engine::Fields<AnimatedGiftboxView>& f) {
     f.Base<BaseGiftboxView>();
-    f.Value("Animation", &AnimatedGiftboxView::Animation).Required();
+    PARTS(f, Animation);
     f.Value("idle_state", &AnimatedGiftboxView::IdleState);
     f.Value("available_state", &AnimatedGiftboxView::AvailableState);
     f.Value("play_idle_animation", &AnimatedGiftboxView::PlayIdleAnimation);

@@ -13,9 +13,7 @@ public:
     virtual void Init() = 0;
     virtual void DeInit() {}
 
-    static void Describe(Engine::Fields<BaseShopItem>& f) {
-        f.Value("BuyButton", &BaseShopItem::BuyButton).Required();
-    }
+    static void Describe(Engine::Fields<BaseShopItem>& f) { PARTS(f, BuyButton); }
 };
 
 }  // namespace Zadodir

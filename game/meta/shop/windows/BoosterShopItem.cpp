@@ -18,11 +18,7 @@ namespace Zadodir {
 
 void BoosterShopItem::Describe(Engine::Fields<BoosterShopItem>& f) {
     f.Base<BaseShopItem>();
-    f.Value("HardPriceButtonView", &BoosterShopItem::HardPriceButtonView).Required();
-    f.Value("BoosterView", &BoosterShopItem::BoosterView).Required();
-    f.Value("Header", &BoosterShopItem::Header).Required();
-    f.Value("Description", &BoosterShopItem::Description).Required();
-    f.Value("Amount", &BoosterShopItem::Amount).Required();
+    PARTS(f, HardPriceButtonView, BoosterView, Header, Description, Amount);
     f.Value("AmountView", &BoosterShopItem::AmountView);
     f.Value("DescriptionHint", &BoosterShopItem::DescriptionHint);
     f.Value("HintIcon", &BoosterShopItem::HintIcon);

@@ -16,7 +16,7 @@
 namespace Zadodir {
 
 void HardPriceButtonView::Describe(Engine::Fields<HardPriceButtonView>& f) {
-    f.Value("Image", &HardPriceButtonView::Image).Required();
+    PARTS(f, Image);
     f.Value("Text", &HardPriceButtonView::Text);
     f.Value("default_sprite", &HardPriceButtonView::DefaultSprite);
     f.Value("lock_sprite", &HardPriceButtonView::LockSprite);

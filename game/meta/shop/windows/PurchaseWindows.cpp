@@ -28,12 +28,7 @@ void PurchaseResultWindow::ReceiveRewards() {
 // ---- Paying missing coins with gems ------------------------------------------------------------------
 
 void PurchaseConfirmWindow::Describe(Engine::Fields<PurchaseConfirmWindow>& f) {
-    f.Value("ConfirmButton", &PurchaseConfirmWindow::ConfirmButton).Required();
-    f.Value("CoinsInfo", &PurchaseConfirmWindow::CoinsInfo).Required();
-    f.Value("Description", &PurchaseConfirmWindow::Description).Required();
-    f.Value("SoftText", &PurchaseConfirmWindow::SoftText).Required();
-    f.Value("HardText", &PurchaseConfirmWindow::HardText).Required();
-    f.Value("ButtonText", &PurchaseConfirmWindow::ButtonText).Required();
+    PARTS(f, ConfirmButton, CoinsInfo, Description, SoftText, HardText, ButtonText);
     f.Value("Title", &PurchaseConfirmWindow::Title);
 }
 
@@ -128,10 +123,7 @@ std::string Translated(const char* id) {
 }  // namespace
 
 void PurchaseErrorWindow::Describe(Engine::Fields<PurchaseErrorWindow>& f) {
-    f.Value("PackImage", &PurchaseErrorWindow::PackImage).Required();
-    f.Value("SupportButton", &PurchaseErrorWindow::SupportButton).Required();
-    f.Value("Title", &PurchaseErrorWindow::Title).Required();
-    f.Value("Desc", &PurchaseErrorWindow::Desc).Required();
+    PARTS(f, PackImage, SupportButton, Title, Desc);
     f.Value("default_image", &PurchaseErrorWindow::DefaultFailImage).Required();
 }
 

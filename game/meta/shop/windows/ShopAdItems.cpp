@@ -29,8 +29,7 @@ bool ShopAdView::IsOffered() {
 // ---- Gems and coins ----------------------------------------------------------------------------------
 
 void ShopAdItem::Describe(Engine::Fields<ShopAdItem>& f) {
-    f.Value("AdButton", &ShopAdItem::AdButton).Required();
-    f.Value("AdText", &ShopAdItem::AdText).Required();
+    PARTS(f, AdButton, AdText);
     f.Value("kind", &ShopAdItem::Kind);
     f.Value("ad_count", &ShopAdItem::AdCount);
 }
@@ -66,10 +65,7 @@ void ShopAdItem::OnAdClick() {
 
 void ShopAdView::Describe(Engine::Fields<ShopAdView>& f) {
     f.Base<BaseShopItem>();
-    f.Value("PackImage", &ShopAdView::PackImage).Required();
-    f.Value("Count", &ShopAdView::Count).Required();
-    f.Value("AdIcon", &ShopAdView::AdIcon).Required();
-    f.Value("RewardEffect", &ShopAdView::RewardEffect).Required();
+    PARTS(f, PackImage, Count, AdIcon, RewardEffect);
     f.List("chests", &ShopAdView::AdPackSprites).Required();
 }
 

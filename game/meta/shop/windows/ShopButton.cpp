@@ -32,7 +32,7 @@ void ShopButton::OnClick() {
 // ---- The mark ----------------------------------------------------------------------------------------
 
 void ShopWindowAttention::Describe(Engine::Fields<ShopWindowAttention>& f) {
-    f.Value("Mark", &ShopWindowAttention::Mark).Required();
+    PARTS(f, Mark);
 }
 
 void ShopWindowAttention::Created() {
@@ -74,7 +74,7 @@ void ShopWindowAttention::OnShopWindowHidden(const Window_Hide& e) {
 
 void PlaceholderHudButton::Describe(Engine::Fields<PlaceholderHudButton>& f) {
     f.Base<BaseUI>();
-    f.Value("Button", &PlaceholderHudButton::Button).Required();
+    PARTS(f, Button);
     f.Value("TimerText", &PlaceholderHudButton::TimerText);
 }
 

@@ -38,8 +38,7 @@ void ShopItemBadge::Resources::Describe(Engine::Fields<Resources>& f) {
     f.Value("sprite", &Resources::Sprite).Required();
 }
 void ShopItemBadge::Describe(Engine::Fields<ShopItemBadge>& f) {
-    f.Value("BadgeText", &ShopItemBadge::BadgeText).Required();
-    f.Value("BadgeBack", &ShopItemBadge::BadgeBack).Required();
+    PARTS(f, BadgeText, BadgeBack);
     f.List("labels", &ShopItemBadge::BadgeResources).Required();
     f.Value("percent_sprite", &ShopItemBadge::PercentSprite).Required();
 }
@@ -73,8 +72,7 @@ void PurchaseItemHeader::Resources::Describe(Engine::Fields<Resources>& f) {
     f.Value("material", &Resources::FontMaterial).Required();
 }
 void PurchaseItemHeader::Describe(Engine::Fields<PurchaseItemHeader>& f) {
-    f.Value("HeaderBack", &PurchaseItemHeader::HeaderBack).Required();
-    f.Value("HeaderText", &PurchaseItemHeader::HeaderText).Required();
+    PARTS(f, HeaderBack, HeaderText);
     f.List("looks", &PurchaseItemHeader::HeaderResources).Required();
 }
 
@@ -90,7 +88,7 @@ void PurchaseItemHeader::SetupHeader(HeaderType type) {
 
 void ShopItem::Describe(Engine::Fields<ShopItem>& f) {
     f.Base<BaseShopItem>();
-    f.Value("PriceText", &ShopItem::PriceText).Required();
+    PARTS(f, PriceText);
     f.Value("Badge", &ShopItem::Badge);
     f.Value("PackImage", &ShopItem::PackImage);
     f.Value("Gold", &ShopItem::Gold);
@@ -177,7 +175,7 @@ void ShopBundleView::Describe(Engine::Fields<ShopBundleView>& f) {
     f.Base<ShopItem>();
     f.Value("Header", &ShopBundleView::Header);
     f.Value("PackTitle", &ShopBundleView::PackTitle);
-    f.Value("Rewards", &ShopBundleView::Rewards).Required();
+    PARTS(f, Rewards);
     f.Value("pack_size", &ShopBundleView::PackSize);
 }
 
@@ -201,9 +199,7 @@ void ShopBundleView::DeInit() {
 
 void NoAdsBundleView::Describe(Engine::Fields<NoAdsBundleView>& f) {
     f.Base<ShopBundleView>();
-    f.Value("ChestView", &NoAdsBundleView::ChestView).Required();
-    f.Value("NotChestView", &NoAdsBundleView::NotChestView).Required();
-    f.Value("NoAdsText", &NoAdsBundleView::NoAdsText).Required();
+    PARTS(f, ChestView, NotChestView, NoAdsText);
 }
 
 void NoAdsBundleView::Init(const SharedPurchase& info, const SharedView& view,
@@ -221,7 +217,7 @@ void NoAdsBundleView::Init(const SharedPurchase& info, const SharedView& view,
 
 void ShopCurrencyPackView::Describe(Engine::Fields<ShopCurrencyPackView>& f) {
     f.Base<ShopItem>();
-    f.Value("PackTitle", &ShopCurrencyPackView::PackTitle).Required();
+    PARTS(f, PackTitle);
     f.Value("HardAddPanel", &ShopCurrencyPackView::HardAddPanel);
     f.Value("HardAddText", &ShopCurrencyPackView::HardAddText);
 }

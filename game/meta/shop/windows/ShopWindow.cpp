@@ -59,8 +59,7 @@ void ShopSubWindow::Describe(Engine::Fields<ShopSubWindow>& f) {
     f.Value("bundle", &ShopSubWindow::BundlePackFab).Required();
     f.Value("gems", &ShopSubWindow::HardCurrencyPackFab).Required();
     f.Value("coins", &ShopSubWindow::SoftCurrencyPackFab).Required();
-    f.Value("ScrollRect", &ShopSubWindow::ScrollRect).Required();
-    f.Value("PacksContainer", &ShopSubWindow::PacksContainer).Required();
+    PARTS(f, ScrollRect, PacksContainer);
 }
 
 void ShopSubWindow::Init(ShopWindow& shopWindow) {
@@ -309,7 +308,7 @@ void ShopMainWindow::OnBuyFinish(bool isComplete) {
 
 void ShopMomentOfNeedWindow::Describe(Engine::Fields<ShopMomentOfNeedWindow>& f) {
     f.Base<ShopSubWindow>();
-    f.Value("MomentOfNeedText", &ShopMomentOfNeedWindow::MomentOfNeedText).Required();
+    PARTS(f, MomentOfNeedText);
     f.Value("most_bundles", &ShopMomentOfNeedWindow::MaxBundleCount);
     f.Value("most_packs", &ShopMomentOfNeedWindow::MaxHardPackCount);
 }
@@ -346,9 +345,7 @@ void ShopMomentOfNeedWindow::SetupItems(PurchaseManager& purchases) {
 // ---- The window --------------------------------------------------------------------------------------
 
 void ShopWindow::Describe(Engine::Fields<ShopWindow>& f) {
-    f.Value("MainPage", &ShopWindow::MainPage).Required();
-    f.Value("NeedPage", &ShopWindow::NeedPage).Required();
-    f.Value("LoadingAnim", &ShopWindow::LoadingAnim).Required();
+    PARTS(f, MainPage, NeedPage, LoadingAnim);
 }
 
 void ShopWindow::Init(int32_t requiredHardCount) {

@@ -17,9 +17,7 @@ namespace Zadodir {
 
 void SoftByHardCurrencyShopItem::Describe(Engine::Fields<SoftByHardCurrencyShopItem>& f) {
     f.Base<BaseShopItem>();
-    f.Value("CurrencyText", &SoftByHardCurrencyShopItem::CurrencyText).Required();
-    f.Value("CurrencyImage", &SoftByHardCurrencyShopItem::CurrencyImage).Required();
-    f.Value("HardPriceButtonView", &SoftByHardCurrencyShopItem::HardPriceButtonView).Required();
+    PARTS(f, CurrencyText, CurrencyImage, HardPriceButtonView);
 }
 
 void SoftByHardCurrencyShopItem::Init(const SoftPackageInfo& packageInfo, BuyFinishAction buyFinishAction) {

@@ -28,8 +28,7 @@ constexpr auto Offers = &PurchaseManager::SpecialOffersManager;
 // ---- The window --------------------------------------------------------------------------------------
 
 void SpecialOfferWindow::Describe(Engine::Fields<SpecialOfferWindow>& f) {
-    f.Value("LoadingAnim", &SpecialOfferWindow::LoadingAnim).Required();
-    f.Value("BackColor", &SpecialOfferWindow::BackColor).Required();
+    PARTS(f, LoadingAnim, BackColor);
 }
 
 // Subscribes before the cards do: a card may forget its purchase when that is bought, and
@@ -116,8 +115,7 @@ void SpecialOfferWindow::OnPurchaseFinished(const Purchase_Finished& e) {
 // ---- Asking once more --------------------------------------------------------------------------------
 
 void OfferClosingConfirmationWindow::Describe(Engine::Fields<OfferClosingConfirmationWindow>& f) {
-    f.Value("ConfirmButton", &OfferClosingConfirmationWindow::ConfirmButton).Required();
-    f.Value("BackButton", &OfferClosingConfirmationWindow::BackButton).Required();
+    PARTS(f, ConfirmButton, BackButton);
 }
 
 void OfferClosingConfirmationWindow::Init(const SharedOffer& offer) {
@@ -148,7 +146,7 @@ void OfferClosingConfirmationWindow::DeInit() {
 // ---- The countdown -----------------------------------------------------------------------------------
 
 void SpecialOfferTimerView::Describe(Engine::Fields<SpecialOfferTimerView>& f) {
-    f.Value("TimerText", &SpecialOfferTimerView::TimerText).Required();
+    PARTS(f, TimerText);
 }
 
 Tarvik::TimeDelta SpecialOfferTimerView::Time() const {
@@ -258,8 +256,7 @@ void SpecialOfferSubWindow::DeInit() {
 
 void StarterPackOfferSubWindow::Describe(Engine::Fields<StarterPackOfferSubWindow>& f) {
     f.Base<SpecialOfferSubWindow>();
-    f.Value("StarsIcon", &StarterPackOfferSubWindow::StarsIcon).Required();
-    f.Value("NoAdsIcon", &StarterPackOfferSubWindow::NoAdsIcon).Required();
+    PARTS(f, StarsIcon, NoAdsIcon);
 }
 
 void StarterPackOfferSubWindow::Init(const SharedOffer& offer) {

@@ -20,7 +20,7 @@ using Engine::Vec3;
 // ---- The revealing edge ------------------------------------------------------------------------------
 
 void PuzzleImageRevealAnimation::Describe(Engine::Fields<PuzzleImageRevealAnimation>& f) {
-    f.Value("Image", &PuzzleImageRevealAnimation::Image).Required();
+    PARTS(f, Image);
     f.Value("material", &PuzzleImageRevealAnimation::MaterialFab).Required();
     f.Value("duration", &PuzzleImageRevealAnimation::Duration);
     f.Value("width", &PuzzleImageRevealAnimation::EffectWidth);
@@ -83,7 +83,7 @@ void PuzzleImageRevealAnimation::SetShown(float value) {
 void ParticleAssemblePuzzleEffect::Describe(Engine::Fields<ParticleAssemblePuzzleEffect>& f) {
     f.Value("width", &ParticleAssemblePuzzleEffect::EffectWidth);
     f.Value("duration", &ParticleAssemblePuzzleEffect::EffectDuration);
-    f.Value("Particles", &ParticleAssemblePuzzleEffect::Particles).Required();
+    PARTS(f, Particles);
     f.Value("ease", &ParticleAssemblePuzzleEffect::Ease);
 }
 
@@ -131,7 +131,7 @@ void ParticleAssemblePuzzleEffect::Disabled() {
 // ---- Pieces ------------------------------------------------------------------------------------------
 
 void PartialImage::Describe(Engine::Fields<PartialImage>& f) {
-    f.Value("Image", &PartialImage::Image).Required();
+    PARTS(f, Image);
 }
 
 void PartialImage::SetupFullImage(Ref<Engine::Image> fullImage) {
@@ -186,7 +186,7 @@ Rect PartialImage::FindPiece(const Engine::Object& piece, const Engine::Image& f
 // ---- Emojis ------------------------------------------------------------------------------------------
 
 void PuzzleEmojiAppearAnimation::Describe(Engine::Fields<PuzzleEmojiAppearAnimation>& f) {
-    f.Value("Image", &PuzzleEmojiAppearAnimation::Image).Required();
+    PARTS(f, Image);
     f.Value("duration", &PuzzleEmojiAppearAnimation::Duration);
     f.Value("scale_ease", &PuzzleEmojiAppearAnimation::ScaleEase);
     f.Value("fade_ease", &PuzzleEmojiAppearAnimation::FadeEase);

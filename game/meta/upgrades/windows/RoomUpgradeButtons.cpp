@@ -23,7 +23,7 @@ using Tarvik::TimeDelta;
 
 void UpCookButton::Describe(Engine::Fields<UpCookButton>& f) {
     f.Base<BaseUI>();
-    f.Value("Attention", &UpCookButton::Attention).Required();
+    PARTS(f, Attention);
 }
 
 bool UpCookButton::IsActiveAttention() const {
@@ -59,11 +59,8 @@ void UpCookButton::OnClick() {
 
 void UpgradeDeliveryUI::Describe(Engine::Fields<UpgradeDeliveryUI>& f) {
     f.Base<BaseUI>();
-    f.Value("Timer", &UpgradeDeliveryUI::Timer).Required();
+    PARTS(f, Timer, CheckMark, ProgressFill, ButtonWrapper);
     f.Value("UpgradeImage", &UpgradeDeliveryUI::UpgradeImage);
-    f.Value("CheckMark", &UpgradeDeliveryUI::CheckMark).Required();
-    f.Value("ProgressFill", &UpgradeDeliveryUI::ProgressFill).Required();
-    f.Value("ButtonWrapper", &UpgradeDeliveryUI::ButtonWrapper).Required();
 }
 
 void UpgradeDeliveryUI::Init() {

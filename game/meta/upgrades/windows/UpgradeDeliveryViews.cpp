@@ -27,7 +27,7 @@ void ShowUpgradePicture(Ref<ImageWrapper> image, const UpgradeManager::Info& inf
 // ---- UpgradeDeliveryTimer
 
 void UpgradeDeliveryTimer::Describe(Engine::Fields<UpgradeDeliveryTimer>& f) {
-    f.Value("Text", &UpgradeDeliveryTimer::Text).Required();
+    PARTS(f, Text);
     f.Value("words", &UpgradeDeliveryTimer::Words);
     f.Value("buttons", &UpgradeDeliveryTimer::Buttons);
 }
@@ -79,14 +79,8 @@ int32_t GetSpeedUpPrice(TimeDelta timeLeft) {
 }
 
 void UpgradeDeliveryButtons::Describe(Engine::Fields<UpgradeDeliveryButtons>& f) {
-    f.Value("SpeedUpButton", &UpgradeDeliveryButtons::SpeedUpButton).Required();
-    f.Value("AdSpeedupButton", &UpgradeDeliveryButtons::AdSpeedupButton).Required();
-    f.Value("AdCounterText", &UpgradeDeliveryButtons::AdCounterText).Required();
-    f.Value("AdButtonText", &UpgradeDeliveryButtons::AdButtonText).Required();
-    f.Value("Price", &UpgradeDeliveryButtons::Price).Required();
-    f.Value("Free", &UpgradeDeliveryButtons::Free).Required();
-    f.Value("SpeedUpPriceText", &UpgradeDeliveryButtons::SpeedUpPriceText).Required();
-    f.Value("AdTimer", &UpgradeDeliveryButtons::AdTimer).Required();
+    PARTS(f, SpeedUpButton, AdSpeedupButton, AdCounterText, AdButtonText, Price, Free, SpeedUpPriceText,
+          AdTimer);
     f.Value("ad_count", &UpgradeDeliveryButtons::AdCount);
 }
 

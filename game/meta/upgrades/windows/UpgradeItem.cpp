@@ -17,20 +17,13 @@ using Engine::Ref;
 using Tarvik::EventManager;
 
 void UpgradeItem::Describe(Engine::Fields<UpgradeItem>& f) {
-    f.Value("Title", &UpgradeItem::Title).Required();
+    PARTS(f, Title, BackImage, AttentionImage, SpeedUpImage, NewItemIcon, LockView, Button, LevelIndicator);
     f.Value("UpgradeImage", &UpgradeItem::UpgradeImage);
-    f.Value("BackImage", &UpgradeItem::BackImage).Required();
-    f.Value("AttentionImage", &UpgradeItem::AttentionImage).Required();
-    f.Value("SpeedUpImage", &UpgradeItem::SpeedUpImage).Required();
     f.Value("default_back", &UpgradeItem::DefaultBack);
     f.Value("selected_back", &UpgradeItem::SelectedBack);
     f.Value("default_attention", &UpgradeItem::DefaultAttention);
     f.Value("selected_attention", &UpgradeItem::SelectedAttention);
-    f.Value("NewItemIcon", &UpgradeItem::NewItemIcon).Required();
-    f.Value("LockView", &UpgradeItem::LockView).Required();
-    f.Value("Button", &UpgradeItem::Button).Required();
     f.List("group_icons", &UpgradeItem::UpgradeGroupIcons);
-    f.Value("LevelIndicator", &UpgradeItem::LevelIndicator).Required();
 }
 
 void UpgradeItem::Init(const UpgradeManager::Info& info) {

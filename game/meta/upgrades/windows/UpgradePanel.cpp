@@ -18,17 +18,10 @@ namespace Zadodir {
 using Engine::Ref;
 
 void UpgradePanel::Describe(Engine::Fields<UpgradePanel>& f) {
-    f.Value("UpgradeTitle", &UpgradePanel::UpgradeTitle).Required();
-    f.Value("UpgradeImage", &UpgradePanel::UpgradeImage).Required();
-    f.Value("PortionsView", &UpgradePanel::PortionsView).Required();
-    f.Value("StateChangeAnimation", &UpgradePanel::StateChangeAnimation).Required();
+    PARTS(f, UpgradeTitle, UpgradeImage, PortionsView, StateChangeAnimation, UpgradeDeliveryTimer,
+          UpgradePanelLevelIndicator, UpgradeButton, UpgradeDeliveryButtons, SoftPrice, HardPrice,
+          FullUpgradeIndicator);
     f.List("values", &UpgradePanel::UpgradeValueViews);
-    f.Value("UpgradeDeliveryTimer", &UpgradePanel::UpgradeDeliveryTimer).Required();
-    f.Value("UpgradePanelLevelIndicator", &UpgradePanel::UpgradePanelLevelIndicator).Required();
-    f.Value("UpgradeButton", &UpgradePanel::UpgradeButton).Required();
-    f.Value("UpgradeDeliveryButtons", &UpgradePanel::UpgradeDeliveryButtons).Required();
-    f.Value("SoftPrice", &UpgradePanel::SoftPrice).Required();
-    f.Value("HardPrice", &UpgradePanel::HardPrice).Required();
     f.Value("DeliveryTime", &UpgradePanel::DeliveryTime);
     f.Value("UpgradeButtonImage", &UpgradePanel::UpgradeButtonImage);
     f.Value("payable_sprite", &UpgradePanel::PayableSprite);
@@ -36,7 +29,6 @@ void UpgradePanel::Describe(Engine::Fields<UpgradePanel>& f) {
     f.Value("LevelView", &UpgradePanel::LevelView);
     f.Value("CurrentLevelText", &UpgradePanel::CurrentLevelText);
     f.Value("NextLevelText", &UpgradePanel::NextLevelText);
-    f.Value("FullUpgradeIndicator", &UpgradePanel::FullUpgradeIndicator).Required();
 }
 
 void UpgradePanel::Setup(const UpgradeManager::Info& info) {

@@ -30,11 +30,8 @@ void UpgradeGroupIcon::Init(const Info& upgradeInfo) {
 
 void UpgradeValueView::Describe(Engine::Fields<UpgradeValueView>& f) {
     f.Base<UpgradeGroupIcon>();
-    f.Value("ProgressRoot", &UpgradeValueView::ProgressRoot).Required();
-    f.Value("FullProgressRoot", &UpgradeValueView::FullProgressRoot).Required();
-    f.Value("UpgradeValueBar", &UpgradeValueView::UpgradeValueBar).Required();
+    PARTS(f, ProgressRoot, FullProgressRoot, UpgradeValueBar, RightValueText);
     f.List("left_values", &UpgradeValueView::LeftValueTexts);
-    f.Value("RightValueText", &UpgradeValueView::RightValueText).Required();
 }
 
 void UpgradeValueView::Init(const Info& upgradeInfo) {
@@ -73,7 +70,7 @@ void UpgradeValueView::SetupValues(const std::string& leftValue, const std::stri
 }
 
 void UpgradeValueBar::Describe(Engine::Fields<UpgradeValueBar>& f) {
-    f.Value("Fill", &UpgradeValueBar::Fill).Required();
+    PARTS(f, Fill);
     f.Value("value", &UpgradeValueBar::Value);
 }
 
@@ -118,7 +115,7 @@ void UpgradeLevelIndicator::Describe(Engine::Fields<UpgradeLevelIndicator>& f) {
     f.Value("delivery_sprite", &UpgradeLevelIndicator::SelectedDefaultSprite);
     f.Value("upgrade_sprite", &UpgradeLevelIndicator::UpgradeSprite);
     f.Value("upgrade_selected_sprite", &UpgradeLevelIndicator::UpgradeSelectedSprite);
-    f.Value("MaxUpgradeIndicator", &UpgradeLevelIndicator::MaxUpgradeIndicator).Required();
+    PARTS(f, MaxUpgradeIndicator);
     f.Value("max_sprite", &UpgradeLevelIndicator::MaxUpgradeDefaultSprite);
     f.Value("max_selected_sprite", &UpgradeLevelIndicator::MaxUpgradeSelectedSprite);
 }
@@ -171,7 +168,7 @@ void UpgradePanelLevelIndicator::Setup(const Info& upgradeInfo) {
 }
 
 void UpgradePortionsView::Describe(Engine::Fields<UpgradePortionsView>& f) {
-    f.Value("Text", &UpgradePortionsView::Text).Required();
+    PARTS(f, Text);
 }
 
 void UpgradePortionsView::Setup(const Info& upgradeInfo) {
@@ -186,7 +183,7 @@ void UpgradePortionsView::Setup(const Info& upgradeInfo) {
 
 void UpgradeLockView::Describe(Engine::Fields<UpgradeLockView>& f) {
     f.Base<LockView>();
-    f.Value("CanvasGroup", &UpgradeLockView::CanvasGroup).Required();
+    PARTS(f, CanvasGroup);
     f.Value("Text", &UpgradeLockView::Text);
     f.Value("in_puzzle", &UpgradeLockView::InPuzzleChunk);
 }
@@ -239,7 +236,7 @@ void UpgradeLockView::TryPlayOpeningAnimation() {
 // ---- A new level -------------------------------------------------------------------------------------
 
 void UpgradeStateChangeAnimation::Describe(Engine::Fields<UpgradeStateChangeAnimation>& f) {
-    f.Value("AnimationWrapper", &UpgradeStateChangeAnimation::AnimationWrapper).Required();
+    PARTS(f, AnimationWrapper);
     f.Value("ParticleSystem", &UpgradeStateChangeAnimation::ParticleSystem);
     f.Value("in_puzzle", &UpgradeStateChangeAnimation::UseInPuzzle);
 }

@@ -82,10 +82,8 @@ void DeliveryQueue::Clear() {
 // ---- UpgradeDeliveryItem -----------------------------------------------------------------------------
 
 void UpgradeDeliveryItem::Describe(Engine::Fields<UpgradeDeliveryItem>& f) {
-    f.Value("Title", &UpgradeDeliveryItem::Title).Required();
+    PARTS(f, Title, Timer, UpgradeDeliveryButtons);
     f.Value("UpgradeImage", &UpgradeDeliveryItem::UpgradeImage);
-    f.Value("Timer", &UpgradeDeliveryItem::Timer).Required();
-    f.Value("UpgradeDeliveryButtons", &UpgradeDeliveryItem::UpgradeDeliveryButtons).Required();
 }
 
 void UpgradeDeliveryItem::Setup(const UpgradeManager::Info& info) {
@@ -105,11 +103,8 @@ void UpgradeDeliveryItem::DeInit() {
 // ---- UpgradeDeliveredItem ----------------------------------------------------------------------------
 
 void UpgradeDeliveredItem::Describe(Engine::Fields<UpgradeDeliveredItem>& f) {
-    f.Value("BackImage", &UpgradeDeliveredItem::BackImage).Required();
-    f.Value("UpgradeImage", &UpgradeDeliveredItem::UpgradeImage).Required();
-    f.Value("GlowAnimation", &UpgradeDeliveredItem::GlowAnimation).Required();
+    PARTS(f, BackImage, UpgradeImage, GlowAnimation, FlyingRewardBehaviour);
     f.Value("News", &UpgradeDeliveredItem::News);
-    f.Value("FlyingRewardBehaviour", &UpgradeDeliveredItem::FlyingRewardBehaviour).Required();
 }
 
 // One line each for more portions, a shorter cooking time and a higher price.
@@ -153,18 +148,13 @@ Sequence UpgradeDeliveredItem::GetFlyingAnimation(Ref<FlyingRewardTarget> goal) 
 // ---- UpgradesDeliveryWindow --------------------------------------------------------------------------
 
 void UpgradesDeliveryWindow::Describe(Engine::Fields<UpgradesDeliveryWindow>& f) {
-    f.Value("BubbleGroup", &UpgradesDeliveryWindow::BubbleGroup).Required();
-    f.Value("HorizontalScrollSnap", &UpgradesDeliveryWindow::HorizontalScrollSnap).Required();
-    f.Value("PaginationCreator", &UpgradesDeliveryWindow::PaginationCreator).Required();
+    PARTS(f, BubbleGroup, HorizontalScrollSnap, PaginationCreator, DeliveredItemsRoot, CharacterAnimation,
+          DeliveryAnimation, HelpView);
     f.Value("item", &UpgradesDeliveryWindow::UpgradeItemPrefab).Required();
-    f.Value("DeliveredItemsRoot", &UpgradesDeliveryWindow::DeliveredItemsRoot).Required();
     f.Value("delivered_item", &UpgradesDeliveryWindow::DeliveredItemPrefab).Required();
-    f.Value("CharacterAnimation", &UpgradesDeliveryWindow::CharacterAnimation).Required();
-    f.Value("DeliveryAnimation", &UpgradesDeliveryWindow::DeliveryAnimation).Required();
     f.Value("start", &UpgradesDeliveryWindow::StartAnimation);
     f.Value("idle", &UpgradesDeliveryWindow::IdleAnimation);
     f.Value("click", &UpgradesDeliveryWindow::ClickAnimation);
-    f.Value("HelpView", &UpgradesDeliveryWindow::HelpView).Required();
     f.Value("Says", &UpgradesDeliveryWindow::Says);
     f.Value("drone_sound", &UpgradesDeliveryWindow::DroneSound);
     f.Value("drone_fades_at", &UpgradesDeliveryWindow::DroneSoundStartFadeTime);

@@ -52,18 +52,10 @@ bool UpgradePuzzleChunkCompleteAnimation::TryPlayClickAnimation() {
 // ---- A piece -----------------------------------------------------------------------------------------
 
 void UpgradePuzzleChunk::Describe(Engine::Fields<UpgradePuzzleChunk>& f) {
-    f.Value("ChunkImage", &UpgradePuzzleChunk::ChunkImage).Required();
-    f.Value("UpgradeImage", &UpgradePuzzleChunk::UpgradeImage).Required();
-    f.Value("UpgradeImageBack", &UpgradePuzzleChunk::UpgradeImageBack).Required();
+    PARTS(f, ChunkImage, UpgradeImage, UpgradeImageBack, UpgradePortionsView, LevelIndicator, LockView,
+          StateChangeAnimation, CompleteAnimation, CanvasGroup, Button);
     f.Value("default_back", &UpgradePuzzleChunk::DefaultBack);
     f.Value("selected_back", &UpgradePuzzleChunk::SelectedBack);
-    f.Value("UpgradePortionsView", &UpgradePuzzleChunk::UpgradePortionsView).Required();
-    f.Value("LevelIndicator", &UpgradePuzzleChunk::LevelIndicator).Required();
-    f.Value("LockView", &UpgradePuzzleChunk::LockView).Required();
-    f.Value("StateChangeAnimation", &UpgradePuzzleChunk::StateChangeAnimation).Required();
-    f.Value("CompleteAnimation", &UpgradePuzzleChunk::CompleteAnimation).Required();
-    f.Value("CanvasGroup", &UpgradePuzzleChunk::CanvasGroup).Required();
-    f.Value("Button", &UpgradePuzzleChunk::Button).Required();
     f.Value("turn_sound", &UpgradePuzzleChunk::TurnSound);
 }
 
@@ -230,16 +222,11 @@ void UpgradePuzzleChunk::PlayEmptyChunkAnimation(const Engine::Sequence& seq) {
 // ---- The puzzle --------------------------------------------------------------------------------------
 
 void UpgradesPuzzle::Describe(Engine::Fields<UpgradesPuzzle>& f) {
-    f.Value("PuzzleTitle", &UpgradesPuzzle::PuzzleTitle).Required();
-    f.Value("PuzzleBack", &UpgradesPuzzle::PuzzleBack).Required();
-    f.Value("FullImage", &UpgradesPuzzle::FullImage).Required();
-    f.Value("WritingsImage", &UpgradesPuzzle::WritingsImage).Required();
+    PARTS(f, PuzzleTitle, PuzzleBack, FullImage, WritingsImage, RevealFullImage, ParticleEffect,
+          RevealWritingsImage);
     f.Value("image_sound", &UpgradesPuzzle::RevealFullImageSound);
     f.Value("writings_sound", &UpgradesPuzzle::RevealWritingsSound);
     f.Value("stamp_sound", &UpgradesPuzzle::EmojiAppearSound);
-    f.Value("RevealFullImage", &UpgradesPuzzle::RevealFullImage).Required();
-    f.Value("ParticleEffect", &UpgradesPuzzle::ParticleEffect).Required();
-    f.Value("RevealWritingsImage", &UpgradesPuzzle::RevealWritingsImage).Required();
     f.List("stamps", &UpgradesPuzzle::EmojiAnimations);
 }
 
@@ -343,7 +330,7 @@ void UpgradesPuzzle::Disabled() {
 
 void UpgradesPuzzleTab::Describe(Engine::Fields<UpgradesPuzzleTab>& f) {
     f.Base<BaseTab>();
-    f.Value("Attention", &UpgradesPuzzleTab::Attention).Required();
+    PARTS(f, Attention);
 }
 
 void UpgradesPuzzleTab::Select(bool force) {

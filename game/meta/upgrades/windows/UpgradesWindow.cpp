@@ -66,7 +66,7 @@ std::optional<UpgradesChoice::Item> UpgradesChoice::GetItem(const UpgradeManager
 void UpgradeFilterTab::Describe(Engine::Fields<UpgradeFilterTab>& f) {
     f.Base<BaseTab>();
     f.Value("group", &UpgradeFilterTab::UpgradesGroup);
-    f.Value("Attention", &UpgradeFilterTab::Attention).Required();
+    PARTS(f, Attention);
 }
 
 void UpgradeFilterTab::Select(bool force) {
@@ -88,14 +88,9 @@ void UpgradeFilterTab::UpdateTabAttention() {
 // ---- UpgradesWindow ----------------------------------------------------------------------------------
 
 void UpgradesWindow::Describe(Engine::Fields<UpgradesWindow>& f) {
-    f.Value("Items", &UpgradesWindow::Items).Required();
-    f.Value("UpgradePanel", &UpgradesWindow::UpgradePanel).Required();
-    f.Value("UpgradeDialogHandler", &UpgradesWindow::UpgradeDialogHandler).Required();
+    PARTS(f, Items, UpgradePanel, UpgradeDialogHandler, UpgradesRoot, UpgradesPuzzleRoot, UpgradesPuzzleTab);
     f.Value("TutorialDialog", &UpgradesWindow::TutorialUpgradeDialogHandler);
     f.List("tabs", &UpgradesWindow::UpgradeFilterTabs).Required();
-    f.Value("UpgradesRoot", &UpgradesWindow::UpgradesRoot).Required();
-    f.Value("UpgradesPuzzleRoot", &UpgradesWindow::UpgradesPuzzleRoot).Required();
-    f.Value("UpgradesPuzzleTab", &UpgradesWindow::UpgradesPuzzleTab).Required();
 }
 
 Ref<UpgradeFilterTab> UpgradesWindow::SelectedUpgradeFilterTab() const {

@@ -8,12 +8,9 @@
 namespace Zadodir {
 
 void BaseVanityWindowSelectableItem::Describe(Engine::Fields<BaseVanityWindowSelectableItem>& f) {
-    f.Value("NewIcon", &BaseVanityWindowSelectableItem::NewIcon).Required();
-    f.Value("SelectedIcon", &BaseVanityWindowSelectableItem::SelectedIcon).Required();
-    f.Value("SelectionCircle", &BaseVanityWindowSelectableItem::SelectionCircle).Required();
+    PARTS(f, NewIcon, SelectedIcon, SelectionCircle, SelectButton);
     f.Value("selected_sprite", &BaseVanityWindowSelectableItem::SelectedSprite);
     f.Value("current_sprite", &BaseVanityWindowSelectableItem::CurrentSprite);
-    f.Value("SelectButton", &BaseVanityWindowSelectableItem::SelectButton).Required();
     f.Value("LockIcon", &BaseVanityWindowSelectableItem::LockIcon);
     f.Value("PremiumIcon", &BaseVanityWindowSelectableItem::PremiumIcon);
     f.Value("Back", &BaseVanityWindowSelectableItem::Back);

@@ -24,7 +24,7 @@ static std::string Translated(std::string_view id) {
 
 void VanitySelectableItem::Describe(Engine::Fields<VanitySelectableItem>& f) {
     f.Base<BaseVanityWindowSelectableItem>();
-    f.Value("View", &VanitySelectableItem::View).Required();
+    PARTS(f, View);
     f.Value("FbIcon", &VanitySelectableItem::FbIcon);
 }
 
@@ -79,12 +79,7 @@ int32_t VanityItemsScrollView::UnlockIndexOf(const VanityItemId& item) const {
 // ---- Details of the selected item --------------------------------------------------------------------
 
 void VanityItemInfoView::Describe(Engine::Fields<VanityItemInfoView>& f) {
-    f.Value("ApplyButton", &VanityItemInfoView::ApplyButton).Required();
-    f.Value("ButtonText", &VanityItemInfoView::ButtonText).Required();
-    f.Value("ItemName", &VanityItemInfoView::ItemName).Required();
-    f.Value("ItemDescription", &VanityItemInfoView::ItemDescription).Required();
-    f.Value("PlayerAppearance", &VanityItemInfoView::PlayerAppearance).Required();
-    f.Value("Timer", &VanityItemInfoView::Timer).Required();
+    PARTS(f, ApplyButton, ButtonText, ItemName, ItemDescription, PlayerAppearance, Timer);
 }
 
 void VanityItemInfoView::Setup(const Engine::Callback<>& applyButtonAction) {
@@ -166,7 +161,7 @@ void VanityItemsSubWindow::Describe(Engine::Fields<VanityItemsSubWindow>& f) {
     f.Base<BaseVanityItemsSubWindow>();
     f.Value("type", &VanityItemsSubWindow::Type);
     f.Value("view", &VanityItemsSubWindow::ScrollView).Required();
-    f.Value("InfoView", &VanityItemsSubWindow::InfoView).Required();
+    PARTS(f, InfoView);
 }
 
 void VanityItemsSubWindow::Init() {

@@ -20,8 +20,7 @@ void BaseVanityItemsSubWindow::Describe(Engine::Fields<BaseVanityItemsSubWindow>
 
 void VanityItemsFilterTab::Describe(Engine::Fields<VanityItemsFilterTab>& f) {
     f.Base<BaseTab>();
-    f.Value("SubWindow", &VanityItemsFilterTab::SubWindow).Required();
-    f.Value("Attention", &VanityItemsFilterTab::Attention).Required();
+    PARTS(f, SubWindow, Attention);
 }
 
 void VanityItemsFilterTab::Init(const Action& onSelected) {
@@ -53,8 +52,7 @@ void VanityItemsFilterTab::UpdateAttention() {
 // ---- The window --------------------------------------------------------------------------------------
 
 void VanityItemsWindow::Describe(Engine::Fields<VanityItemsWindow>& f) {
-    f.Value("UpArrow", &VanityItemsWindow::UpArrow).Required();
-    f.Value("DownArrow", &VanityItemsWindow::DownArrow).Required();
+    PARTS(f, UpArrow, DownArrow);
     f.Value("List", &VanityItemsWindow::MessageScroll).Required();
     f.List("tabs", &VanityItemsWindow::FilterTabs).Required();
 }

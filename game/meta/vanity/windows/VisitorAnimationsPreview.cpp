@@ -31,7 +31,7 @@ void VisitorAnimationToggle::Select(bool force) {
 
 void VisitorAnimationsPreview::Describe(Engine::Fields<VisitorAnimationsPreview>& f) {
     f.Value("only_unlocked", &VisitorAnimationsPreview::ShowOnlyUnlockedVisitors);
-    f.Value("VisitorsHolder", &VisitorAnimationsPreview::VisitorsHolder).Required();
+    PARTS(f, VisitorsHolder);
     f.List("toggles", &VisitorAnimationsPreview::Toggles).Required();
 }
 
@@ -122,10 +122,7 @@ void VisitorAnimationsPreview::OnAnimationEnded() {
 // ---- The window --------------------------------------------------------------------------------------
 
 void VisitorPreviewWindow::Describe(Engine::Fields<VisitorPreviewWindow>& f) {
-    f.Value("Preview", &VisitorPreviewWindow::Preview).Required();
-    f.Value("Words", &VisitorPreviewWindow::Words).Required();
-    f.Value("OkButton", &VisitorPreviewWindow::OkButton).Required();
-    f.Value("InviteButton", &VisitorPreviewWindow::InviteButton).Required();
+    PARTS(f, Preview, Words, OkButton, InviteButton);
 }
 
 // The guest at the end of the blog's present level comes with its last like.

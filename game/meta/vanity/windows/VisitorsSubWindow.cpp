@@ -27,7 +27,7 @@ static std::string Translated(std::string_view id) {
 // ---- A cell ------------------------------------------------------------------------------------------
 
 void VisitorItemView::Describe(Engine::Fields<VisitorItemView>& f) {
-    f.Value("Image", &VisitorItemView::Image).Required();
+    PARTS(f, Image);
     f.Value("default_sprite", &VisitorItemView::DefaultSprite);
 }
 
@@ -38,10 +38,8 @@ void VisitorItemView::Setup(const std::string& name) {
 
 void VisitorSelectableItem::Describe(Engine::Fields<VisitorSelectableItem>& f) {
     f.Base<BaseVanityWindowSelectableItem>();
-    f.Value("View", &VisitorSelectableItem::View).Required();
+    PARTS(f, View, EmptyIcon, PickButton);
     f.Value("premium_back", &VisitorSelectableItem::PremiumBackSprite);
-    f.Value("EmptyIcon", &VisitorSelectableItem::EmptyIcon).Required();
-    f.Value("PickButton", &VisitorSelectableItem::PickButton).Required();
 }
 
 void VisitorSelectableItem::Setup(const std::string& name, const SelectableItemState& state,
@@ -113,13 +111,9 @@ void VisitorsScrollView::SetupItem(VisitorSelectableItem& cell, const std::strin
 // ---- Details of the selected item --------------------------------------------------------------------
 
 void VisitorInfoView::Describe(Engine::Fields<VisitorInfoView>& f) {
-    f.Value("AnimationsPreview", &VisitorInfoView::AnimationsPreview).Required();
-    f.Value("ApplyButton", &VisitorInfoView::ApplyButton).Required();
+    PARTS(f, AnimationsPreview, ApplyButton, ButtonText, VisitorCategory, SelectionCounter);
     f.Value("unlocked_button", &VisitorInfoView::UnlockedButtonSprite);
     f.Value("selected_button", &VisitorInfoView::SelectedButtonSprite);
-    f.Value("ButtonText", &VisitorInfoView::ButtonText).Required();
-    f.Value("VisitorCategory", &VisitorInfoView::VisitorCategory).Required();
-    f.Value("SelectionCounter", &VisitorInfoView::SelectionCounter).Required();
     f.Value("full_color", &VisitorInfoView::FullVisitorsCounterColor);
 }
 
@@ -190,7 +184,7 @@ void VisitorInfoView::RefreshSelectionCounter() {
 void VisitorsSubWindow::Describe(Engine::Fields<VisitorsSubWindow>& f) {
     f.Base<BaseVanityItemsSubWindow>();
     f.Value("view", &VisitorsSubWindow::ScrollView).Required();
-    f.Value("InfoView", &VisitorsSubWindow::InfoView).Required();
+    PARTS(f, InfoView);
 }
 
 void VisitorsSubWindow::Init() {

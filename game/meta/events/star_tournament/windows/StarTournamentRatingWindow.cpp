@@ -26,23 +26,10 @@ using Engine::Ref;
 using Window = StarTournamentRatingWindow;
 
 void Window::Describe(Engine::Fields<Window>& f) {
-    f.Value("TournamentTimer", &Window::TournamentTimer).Required();
-    f.Value("EventTimer", &Window::EventTimer).Required();
-    f.Value("EventTimerBlock", &Window::EventTimerBlock).Required();
-    f.Value("HintButtonTournament", &Window::HintButtonTournament).Required();
-    f.Value("HintButtonLeaderboard", &Window::HintButtonLeaderboard).Required();
-    f.Value("SubTournamentRating", &Window::SubTournamentRating).Required();
-    f.Value("LeaderboardRating", &Window::LeaderboardRating).Required();
-    f.Value("LeaderboardTabButton", &Window::LeaderboardTabButton).Required();
-    f.Value("TournamentTabButton", &Window::TournamentTabButton).Required();
-    f.Value("TournamentTab", &Window::TournamentTab).Required();
-    f.Value("LeaderboardTab", &Window::LeaderboardTab).Required();
-    f.Value("PromoRewardView", &Window::PromoRewardView).Required();
-    f.Value("PromoReward", &Window::PromoReward).Required();
-    f.Value("RestOfTheWeekView", &Window::RestOfTheWeekView).Required();
-    f.Value("RestOfTheWeekImage", &Window::RestOfTheWeekImage).Required();
-    f.Value("RestOfTheWeekNameText", &Window::RestOfTheWeekNameText).Required();
-    f.Value("RestOfTheWeekButton", &Window::RestOfTheWeekButton).Required();
+    PARTS(f, TournamentTimer, EventTimer, EventTimerBlock, HintButtonTournament, HintButtonLeaderboard,
+          SubTournamentRating, LeaderboardRating, LeaderboardTabButton, TournamentTabButton, TournamentTab,
+          LeaderboardTab, PromoRewardView, PromoReward, RestOfTheWeekView, RestOfTheWeekImage,
+          RestOfTheWeekNameText, RestOfTheWeekButton);
     f.Value("active_tab", &Window::ActiveTabButtonSprite);
     f.Value("inactive_tab", &Window::InactiveTabButtonSprite);
 }

@@ -15,9 +15,7 @@ using Engine::Ref;
 // ---- StarTournamentStartWindow
 
 void StarTournamentStartWindow::Describe(Engine::Fields<StarTournamentStartWindow>& f) {
-    f.Value("PlayButton", &StarTournamentStartWindow::PlayButton).Required();
-    f.Value("EventTimer", &StarTournamentStartWindow::EventTimer).Required();
-    f.Value("EventTimerBlock", &StarTournamentStartWindow::EventTimerBlock).Required();
+    PARTS(f, PlayButton, EventTimer, EventTimerBlock);
     f.List("previews", &StarTournamentStartWindow::ItemPreviews);
 }
 
@@ -55,8 +53,7 @@ void StarTournamentStartWindow::OnPlayButtonPressed() {
 // ---- StarTournamentHintWindow
 
 void StarTournamentHintWindow::Describe(Engine::Fields<StarTournamentHintWindow>& f) {
-    f.Value("StarTournamentView", &StarTournamentHintWindow::StarTournamentView).Required();
-    f.Value("MoonTournamentView", &StarTournamentHintWindow::MoonTournamentView).Required();
+    PARTS(f, StarTournamentView, MoonTournamentView);
 }
 
 void StarTournamentHintWindow::Setup(bool moon, const Engine::Callback<bool>& onHide) {

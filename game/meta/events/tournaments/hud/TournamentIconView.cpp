@@ -10,9 +10,7 @@ namespace Zadodir {
 
 void TournamentIconView::Describe(Engine::Fields<TournamentIconView>& f) {
     f.Base<BaseEventIconView>();
-    f.Value("Button", &TournamentIconView::Button).Required();
-    f.Value("TimerView", &TournamentIconView::TimerView).Required();
-    f.Value("AttentionMark", &TournamentIconView::AttentionMark).Required();
+    PARTS(f, Button, TimerView, AttentionMark);
 }
 
 void TournamentIconView::Init() {

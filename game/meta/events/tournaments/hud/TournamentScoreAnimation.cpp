@@ -17,8 +17,7 @@ using Tarvik::EventManager;
 
 void TournamentScoreAnimation::Describe(Engine::Fields<TournamentScoreAnimation>& f) {
     f.Base<BaseKitchenCounterAnimation>();
-    f.Value("TargetIcon", &TournamentScoreAnimation::TargetIcon).Required();
-    f.Value("ScoreText", &TournamentScoreAnimation::ScoreText).Required();
+    PARTS(f, TargetIcon, ScoreText);
 }
 
 void TournamentScoreAnimation::Created() {
@@ -58,7 +57,7 @@ void TournamentScoreAnimation::OnLevelFinished() {
 
 void TournamentScoreIndicator::Describe(Engine::Fields<TournamentScoreIndicator>& f) {
     f.Base<KitchenCounterIndicator>();
-    f.Value("TargetIcon", &TournamentScoreIndicator::TargetIcon).Required();
+    PARTS(f, TargetIcon);
 }
 
 void TournamentScoreIndicator::Init() {

@@ -16,12 +16,7 @@ using Tarvik::TimeDelta;
 using View = BaseTournamentTimerView;
 
 void View::Describe(Engine::Fields<View>& f) {
-    f.Value("Timer", &View::Timer).Required();
-    f.Value("TimerBack", &View::TimerBack).Required();
-    f.Value("TimerBlock", &View::TimerBlock).Required();
-    f.Value("Sign", &View::Sign).Required();
-    f.Value("StateIcon", &View::StateIcon).Required();
-    f.Value("StateText", &View::StateText).Required();
+    PARTS(f, Timer, TimerBack, TimerBlock, Sign, StateIcon, StateText);
     f.Value("color", &View::NormalBackColor);
     f.Value("offline_color", &View::NoConnectionColor);
     f.Value("scoring", &View::ScoringSprite);

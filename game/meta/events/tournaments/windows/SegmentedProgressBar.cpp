@@ -7,7 +7,7 @@ namespace Zadodir {
 void SegmentedProgressBar::Describe(Engine::Fields<SegmentedProgressBar>& f) {
     f.List("in", &SegmentedProgressBar::SegmentsIn);
     f.List("out", &SegmentedProgressBar::SegmentsOut);
-    f.Value("BarImage", &SegmentedProgressBar::BarImage).Required();
+    PARTS(f, BarImage);
 }
 
 float SegmentedProgressBar::FillAt(float progress, const std::vector<Segment>& in,

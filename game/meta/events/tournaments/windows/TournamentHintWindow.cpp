@@ -11,8 +11,7 @@ namespace Zadodir {
 using Engine::Ref;
 
 void TournamentHintWindow::Describe(Engine::Fields<TournamentHintWindow>& f) {
-    f.Value("BackgroundHolder", &TournamentHintWindow::BackgroundHolder).Required();
-    f.Value("HintHolder", &TournamentHintWindow::HintHolder).Required();
+    PARTS(f, BackgroundHolder, HintHolder);
 }
 
 bool TournamentHintWindow::TryShow(const Engine::Callback<>& onHide) {

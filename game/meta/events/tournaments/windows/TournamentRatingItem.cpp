@@ -50,21 +50,8 @@ const RatingItemColorScheme* RatingColors::Find(const std::string& type) const {
 // ---- TournamentRatingItem
 
 void TournamentRatingItem::Describe(Engine::Fields<TournamentRatingItem>& f) {
-    f.Value("Content", &TournamentRatingItem::Content).Required();
-    f.Value("RankText", &TournamentRatingItem::RankText).Required();
-    f.Value("NameText", &TournamentRatingItem::NameText).Required();
-    f.Value("ClanText", &TournamentRatingItem::ClanText).Required();
-    f.Value("ScoreText", &TournamentRatingItem::ScoreText).Required();
-    f.Value("WorthText", &TournamentRatingItem::WorthText).Required();
-    f.Value("GoalText", &TournamentRatingItem::GoalText).Required();
-    f.Value("PlayerAppearance", &TournamentRatingItem::PlayerAppearance).Required();
-    f.Value("PrizeView", &TournamentRatingItem::PrizeView).Required();
-    f.Value("CrownView", &TournamentRatingItem::CrownView).Required();
-    f.Value("TargetView", &TournamentRatingItem::TargetView).Required();
-    f.Value("PrizeRankView", &TournamentRatingItem::PrizeRankView).Required();
-    f.Value("ColorBlock", &TournamentRatingItem::ColorBlock).Required();
-    f.Value("Background", &TournamentRatingItem::Background).Required();
-    f.Value("RewardHintPlace", &TournamentRatingItem::RewardHintPlace).Required();
+    PARTS(f, Content, RankText, NameText, ClanText, ScoreText, WorthText, GoalText, PlayerAppearance,
+          PrizeView, CrownView, TargetView, PrizeRankView, ColorBlock, Background, RewardHintPlace);
     f.List("medals", &TournamentRatingItem::PrizeRankSprites);
     f.List("prize_states", &TournamentRatingItem::PrizeAnimNames);
     f.List("prize_skins", &TournamentRatingItem::PrizeAnimSkins);

@@ -21,13 +21,7 @@ namespace Zadodir {
 using Engine::Ref;
 
 void TournamentRatingView::Describe(Engine::Fields<TournamentRatingView>& f) {
-    f.Value("Rows", &TournamentRatingView::Rows).Required();
-    f.Value("PlayerRow", &TournamentRatingView::PlayerRow).Required();
-    f.Value("Scroll", &TournamentRatingView::Scroll).Required();
-    f.Value("ViewportMask", &TournamentRatingView::ViewportMask).Required();
-    f.Value("HintsHolder", &TournamentRatingView::HintsHolder).Required();
-    f.Value("Status", &TournamentRatingView::Status).Required();
-    f.Value("StatusText", &TournamentRatingView::StatusText).Required();
+    PARTS(f, Rows, PlayerRow, Scroll, ViewportMask, HintsHolder, Status, StatusText);
     f.Value("movement", &TournamentRatingView::Movement);
 }
 

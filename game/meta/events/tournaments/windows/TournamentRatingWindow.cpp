@@ -32,18 +32,11 @@ static void OnHidden() {
 }
 
 void Window::Describe(Engine::Fields<Window>& f) {
-    f.Value("RatingView", &Window::RatingView).Required();
-    f.Value("HeaderText", &Window::HeaderText).Required();
-    f.Value("HeaderImage", &Window::HeaderImage).Required();
-    f.Value("Timer", &Window::Timer).Required();
-    f.Value("TimerPlace", &Window::TimerPlace).Required();
-    f.Value("BackgroundHolder", &Window::BackgroundHolder).Required();
-    f.Value("HintButton", &Window::HintButton).Required();
+    PARTS(f, RatingView, HeaderText, HeaderImage, Timer, TimerPlace, BackgroundHolder, HintButton,
+          GroupTargetIcon, GroupProgressBar);
     f.List("group_texts", &Window::GroupRewardTexts);
     f.List("group_gifts", &Window::GroupRewardButtons);
     f.List("group_hints", &Window::GroupRewardHints);
-    f.Value("GroupTargetIcon", &Window::GroupTargetIcon).Required();
-    f.Value("GroupProgressBar", &Window::GroupProgressBar).Required();
 }
 
 // Players who have never seen the `NameWindow` get it before the ranking.

@@ -22,20 +22,8 @@ using Engine::Ref;
 using Window = TournamentStartWindow;
 
 void Window::Describe(Engine::Fields<Window>& f) {
-    f.Value("TitleIcon", &Window::TitleIcon).Required();
-    f.Value("Timer", &Window::Timer).Required();
-    f.Value("BackgroundHolder", &Window::BackgroundHolder).Required();
-    f.Value("RewardHint", &Window::RewardHint).Required();
-    f.Value("TitleText", &Window::TitleText).Required();
-    f.Value("DescriptionText", &Window::DescriptionText).Required();
-    f.Value("PlayButton", &Window::PlayButton).Required();
-    f.Value("HintButton", &Window::HintButton).Required();
-    f.Value("GiftboxView", &Window::GiftboxView).Required();
-    f.Value("TargetIcon", &Window::TargetIcon).Required();
-    f.Value("TargetImage", &Window::TargetImage).Required();
-    f.Value("TargetCounter", &Window::TargetCounter).Required();
-    f.Value("ProgressBar", &Window::ProgressBar).Required();
-    f.Value("Reached", &Window::Reached).Required();
+    PARTS(f, TitleIcon, Timer, BackgroundHolder, RewardHint, TitleText, DescriptionText, PlayButton,
+          HintButton, GiftboxView, TargetIcon, TargetImage, TargetCounter, ProgressBar, Reached);
 }
 
 void Window::Setup() {
