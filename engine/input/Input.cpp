@@ -1,6 +1,7 @@
 #include "engine/input/Input.h"
 
 #include "engine/platform/Console.h"
+#include "engine/time/Clock.h"
 
 namespace Engine {
 
@@ -39,6 +40,11 @@ static bool CanDrag(const Ref<Object>& object) {
            TakerAbove<TakesDragEnds>(object);
 }
 
+void Input::MeasurePause() {
+    const double now = Clock::Current().RealTime();
+    _pause = now - std::exchange(_latestPress, now);
+}
+
 void Input::Down(Pointer& pointer, Vec2 point) {
     if (pointer.IsDown) Up(pointer, false);
     if (!_multiTouch)
@@ -48,6 +54,7 @@ void Input::Down(Pointer& pointer, Vec2 point) {
     pointer.IsDown = true;
     pointer.Pressed = TopmostAt(point);
     if (pointer.Id == 0) _pointerPressed = true;
+    MeasurePause();
     TellAbove(pointer.Pressed, &TakesPresses::PointerPressed, pointer);
     TellAbove(pointer.Pressed, &TakesDragChances::DragPossible, pointer);
 }
@@ -122,8 +129,9 @@ void Input::Deliver(const Happening& happening) {
             if (IsKeyDown(key)) return;
             _keysDown.push_back(happening.Id);
             if (IsKeyDown(Key::Control)) _pressedWithControl.push_back(key);
-            _backPressed = _backPressed || key == Key::Back;
-            return;
+            if (key != Key::Back) return;
+            _backPressed = true;
+            return MeasurePause();
         }
         case Kind::KeyUp:
             _keysReleased.push_back(static_cast<Key>(happening.Id));

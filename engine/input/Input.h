@@ -50,6 +50,9 @@ public:
     int AccelerationCount() const { return _accelerations; }
     Vec3 Acceleration() const { return _acceleration; }  // the latest one, also from an earlier frame
 
+    // Real seconds between the latest press, by any finger or of the back key, and the one before.
+    double PauseBeforePress() const { return _pause; }
+
     // The frontmost object that takes touches at a point of the screen: widgets first, then colliders through
     // the cameras with a ColliderHitTester.
     static Ref<Object> TopmostAt(Vec2 point);
@@ -78,6 +81,7 @@ private:
     };
 
     void Deliver(const Happening& happening);
+    void MeasurePause();
     void Down(Pointer& pointer, Vec2 point);
     void Move(Pointer& pointer, Vec2 point);
     void Up(Pointer& pointer, bool mayClick);
@@ -92,6 +96,7 @@ private:
     bool _multiTouch = true;
     bool _backPressed = false, _backReleased = false, _isBackTaken = false;
     bool _pointerPressed = false, _pointerReleased = false;
+    double _latestPress = -1e9, _pause = 1e9;
 };
 
 }  // namespace Engine

@@ -329,8 +329,11 @@ void LoseLastChanceWindow::InitLoseByVisitor() {
 
 void LoseLastChanceWindow::GoBack() {
     if (!GiveUpButton->Button()->IsInteractable()) return;  // a booster is being used
+    const Ref<TapGuard> guard = GiveUpButton->Get<TapGuard>();
+    if (!guard->LetsThrough()) return;
     if (!Question || Question->IsActiveSelf()) return OnGiveUp();
     Question->SetActive(true);
+    guard->IgnoreTaps();  // the question must be seen first
 }
 
 // The part of the goal that falls to the guests or seconds of the booster, if the goal is spread evenly over

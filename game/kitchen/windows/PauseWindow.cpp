@@ -11,6 +11,7 @@
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/text/LocaleText.h"
+#include "game/ui/widgets/TapGuard.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
 
@@ -101,6 +102,8 @@ void PauseWindow::InitWindow() {
     if (const auto words = PauseView->GiveUp->Owner().GetBelow<LocaleText>(Engine::Inactive::Include))
         words->SetupId(IsWon() ? "Windows.PauseWindow.Finish" : "Windows.PauseWindow.GiveUp");
     GiveUp->Init();
+    // It appears under the finger that has pressed PauseView->GiveUp.
+    GiveUp->Yes->Owner().GetOrAdd<TapGuard>()->GuardsAnything = true;
     GiveUp->Yes->RemoveAllAndAddListener({this, &PauseWindow::OnYes}, true);
     GiveUp->No->RemoveAllAndAddListener({this, &PauseWindow::OnNo});
 }

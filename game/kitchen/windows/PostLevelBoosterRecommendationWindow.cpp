@@ -6,6 +6,7 @@
 #include "game/kitchen/boosters/BoosterView.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/messages/LevelEvents.h"
+#include "game/ui/widgets/TapGuard.h"
 #include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {
@@ -19,6 +20,8 @@ void Self::Describe(Engine::Fields<PostLevelBoosterRecommendationWindow>& f) {
 
 void Self::InitForBooster(BoosterType type) {
     _type = type;
+    for (const Ref<ButtonWrapper>& button : {UseButton, BuyButton, Controller()->HideButton})
+        if (button) button->Owner().GetOrAdd<TapGuard>()->GuardsAnything = true;
     ShowButton();
     _subscriptions.When<Booster_AmountChanged>(this, &Self::ShowButton);
     BoosterAnimationView->SetupDefaultView(type);

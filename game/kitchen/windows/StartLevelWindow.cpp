@@ -79,7 +79,7 @@ void StartLevelWindow::SetupFromKitchen() {
     Controller()->BackgroundHide = false;
     Setup();
     for (const Ref<ButtonWrapper>& button : {UpgradeButton, Controller()->HideButton})
-        if (button) button->Owner().GetOrAdd<TapGuard>()->IgnoreTaps();
+        if (button) button->Owner().GetOrAdd<TapGuard>()->GuardsAnything = true;
     _hideAction = {level.Get(), &KitchenLevelManager::ExitLevel};
     Controller()->Hidden().Then([self = Ref<StartLevelWindow>(this)] {
         if (self) self->_hideAction();

@@ -4,6 +4,7 @@
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/kitchen/level/TripleTapController.h"
+#include "game/ui/widgets/TapGuard.h"
 #include "game/ui/windows/WindowController.h"
 
 namespace Zadodir {
@@ -14,6 +15,8 @@ void TripleTapWindow::Describe(Engine::Fields<TripleTapWindow>& f) {
 
 void TripleTapWindow::Init() {
     _wasTripleTapActivated = false;
+    for (const Engine::Ref<ButtonWrapper>& button : {EnableButton, Controller()->HideButton})
+        if (button) button->Owner().GetOrAdd<TapGuard>()->GuardsAnything = true;
     EnableButton->RemoveAllAndAddListener({this, &TripleTapWindow::OnEnable});
     Controller()->Hidden().Then([self = Engine::Ref<TripleTapWindow>(this)] {
         if (self) self->OnHidden();

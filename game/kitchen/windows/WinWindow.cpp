@@ -61,12 +61,14 @@ void WinWindow::Init() {
     BaseRewardWindow::Init();
     TitleView->Init({this, [this] { ShowRewardsAnimation(true); }});
     TapText->SetAlpha(0);
+    TapText->SetBlocksTouches(false);  // taps speed up the rewards
     Controller()->SetCanBeHiddenByPlayer(false);
 
     _isNextLevel = _isLeaving = false;
     _speed = 1;
     ContinueButton->RemoveAllAndAddListener({this, &WinWindow::Leave}, true);
     ContinueButton->Button()->SetInteractable(false);
+    ContinueButton->Get<TapGuard>()->GuardsAnything = false;
     ContinueButton->Get<TapGuard>()->IgnoreTaps();
     const bool isEvent = GameState::Instance().Get<LevelController>().CurLevelId.IsEventLevel();
     for (const Ref<LocaleText>& way : ContinueButton->Owner().AllBelow<LocaleText>(Engine::Inactive::Include))
@@ -146,16 +148,22 @@ void WinWindow::PointerClicked(const Engine::Pointer&) {
     RewardsSequence.SetTimeScale(_speed);
 }
 
-// The buttons ignore taps at first, as the player may still be tapping to speed up the rewards.
+// The player may still be tapping to speed up the rewards.
+static void AwaitEndOfTaps(const Ref<ButtonWrapper>& button, double seconds = TapGuard::TimeToSee) {
+    const Ref<TapGuard> guard = button->Owner().GetOrAdd<TapGuard>();
+    guard->GuardsAnything = true;
+    guard->IgnoreTaps(seconds);
+}
+
 void WinWindow::OnRewardsShown(bool fireEndEvent) {
-    for (const Ref<ButtonWrapper>& button : {ContinueButton, DoubleRewardButton->RewardButton})
-        button->Get<TapGuard>()->IgnoreTaps();
+    AwaitEndOfTaps(ContinueButton);
+    AwaitEndOfTaps(DoubleRewardButton->RewardButton);
+    TapText->SetBlocksTouches(true);
     ContinueButton->Button()->SetInteractable(true);
     if (Ref<NextLevelButton> next = NextButton()) {
         RaiseHud(next->Owner());
         next->Show(false);
-        // The button slides in first.
-        next->Button->Get<TapGuard>()->IgnoreTaps(2 * TapGuard::TimeToSeeThePrice);
+        AwaitEndOfTaps(next->Button, 2 * TapGuard::TimeToSee);  // it slides in first
     }
     DoubleRewardButton->SetInteractable(true);
     if (fireEndEvent) Tarvik::EventManager::Fire(RewardWindow_ShowItemsAnimCompleted{});

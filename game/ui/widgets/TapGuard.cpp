@@ -1,5 +1,6 @@
 #include "game/ui/widgets/TapGuard.h"
 
+#include "engine/input/Input.h"
 #include "engine/text/Text.h"
 #include "engine/time/Clock.h"
 #include "engine/ui/Image.h"
@@ -7,25 +8,22 @@
 
 namespace Zadodir {
 
+static constexpr double Pause = 0.4, LongestBurst = 2;  // real seconds
+
 void TapGuard::Enabled() {
-    _shownSince = _guardedSince = Engine::Clock::Current().RealTime();
-    _lastIgnored = -1;
+    _shown = Engine::Clock::Current().RealTime();
 }
 
 void TapGuard::IgnoreTaps(double seconds) {
-    _guardedSince = Engine::Clock::Current().RealTime();
-    _ignoresUntil = _guardedSince + seconds;
+    _shown = Engine::Clock::Current().RealTime();
+    _ignoresUntil = _shown + seconds;
 }
 
-bool TapGuard::LetsThrough() {
-    const double now = Engine::Clock::Current().RealTime();
-    const bool isGuarded = GuardsAnything || CostsGems();
-    const bool isHidden = isGuarded && now - _shownSince < TimeToSeeThePrice;
-    const bool isBurst = isGuarded && _lastIgnored >= _guardedSince && now - _lastIgnored < Pause &&
-                         now - _guardedSince < LongestBurst;
-    if (now >= _ignoresUntil && !isHidden && !isBurst) return true;
-    _lastIgnored = now;
-    return false;
+bool TapGuard::LetsThrough() const {
+    const double now = Engine::Clock::Current().RealTime(), visible = now - _shown;
+    if (now < _ignoresUntil) return false;
+    if (visible >= LongestBurst || (!GuardsAnything && !CostsGems())) return true;
+    return visible >= TimeToSee && Engine::Input::Current().PauseBeforePress() >= Pause;
 }
 
 bool TapGuard::CostsGems() const {

@@ -1,7 +1,7 @@
-// Prevents taps by mistake: a button that shows a price in gems ignores taps just after it has appeared, as
-// they may have been meant for what was there before. It also waits for the end of a burst of taps, for two seconds at
-// most. Each ButtonWrapper has a TapGuard; with GuardsAnything, it does the same for a button that is free or costs
-// money.
+// Prevents taps by mistake: a button that has just appeared takes no tap that was meant for what was there before. It must
+// have been visible for a moment, and a burst of taps, wherever on the screen, must have ended; after two seconds it takes any
+// tap. This guards buttons that show a price in gems, and others if it GuardsAnything. A ButtonWrapper adds a TapGuard to its
+// object when that becomes active; before that, use GetOrAdd.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -10,24 +10,22 @@ namespace Zadodir {
 
 class TapGuard final : public Engine::Component {
 public:
-    static constexpr double TimeToSeeThePrice = 0.5;  // real seconds
+    static constexpr double TimeToSee = 0.5;  // real seconds
 
     bool GuardsAnything = false;
 
-    bool LetsThrough();
-    // The button, even a free one, ignores all taps for this many real seconds from now on.
-    void IgnoreTaps(double seconds = TimeToSeeThePrice);
+    bool LetsThrough() const;
+    // The button, even one that isn't guarded, ignores all taps for this many real seconds, as if it appeared now.
+    void IgnoreTaps(double seconds = TimeToSee);
 
     static void Describe(Engine::Fields<TapGuard>&) {}
 
     void Enabled() override;
 
 private:
-    static constexpr double Pause = 0.4, LongestBurst = 2;
-
     bool CostsGems() const;
 
-    double _shownSince = 0, _ignoresUntil = 0, _guardedSince = 0, _lastIgnored = -1;
+    double _shown = 0, _ignoresUntil = 0;
 };
 
 }  // namespace Zadodir

@@ -102,23 +102,34 @@ TEST_F(OfWrapper, AGuardedButtonWaitsForTheEndOfABurstOfTaps) {
     const Ref<Engine::Object> button = &PlaceImage("back", nullptr, {}, {300, 100})->Owner();
     button->Add<Engine::Button>();
     button->Add<ButtonWrapper>().AddListener(Hear("pressed"));
-    button->GetOrAdd<TapGuard>()->GuardsAnything = true;
-    const auto tap = [&](int times) {
+    button->Get<TapGuard>()->GuardsAnything = true;
+    constexpr Engine::Vec2 Here{0, 0}, Elsewhere{0, 400};
+    struct Tapping {
+        const char* What;
+        std::vector<Engine::Vec2> Places;
+        int FramesBetween;
+        bool Presses;
+    };
+    const Tapping all[] = {
+        {"too early", {Here}, 15, false},
+        {"once", {Here}, 40, true},
+        {"a burst", {Here, Here, Here, Here, Here}, 15, false},
+        {"a burst all over the screen", {Elsewhere, Elsewhere, Elsewhere, Here}, 15, false},
+        {"a burst without end", std::vector(12, Here), 15, true},
+        {"slowly", {Elsewhere, Here}, 30, true},
+    };
+    for (const Tapping& each : all) {
+        SCOPED_TRACE(each.What);
         Heard.clear();
         button->SetActive(false);
-        Frames();
+        Frames(60);
         button->SetActive(true);
-        for (int i = 0; i < times; ++i) {
-            Frames(15);
-            Tap({0, 0});
+        for (const Engine::Vec2 place : each.Places) {
+            Frames(each.FramesBetween);
+            Tap(place);
         }
-        return Heard;
-    };
-    EXPECT_EQ(tap(5), "");
-    Frames(40);
-    Tap({0, 0});
-    EXPECT_EQ(Heard, "pressed ");
-    EXPECT_NE(tap(12), "") << "a burst without end is meant for the button";
+        EXPECT_EQ(Heard != "", each.Presses);
+    }
 }
 
 TEST_F(OfWrapper, AToggleTellsItsNewState) {
