@@ -224,8 +224,8 @@ void PremiumImprovementTutorialHandler::Init() {
     When<ImprovementChanged>([this](const ImprovementChanged& e) {
         if (e.Name != ImprovementName) return;
         const Ref<Engine::Object> target = PremiumAnimation();
-        if (!target) return SkipTutorial();  // the chosen variant has no animation
-        if (TryStartStep(3, At(target)) && target) _listener = target->GetAbove<RoomItemTapListener>();
+        if (!target) return SkipTutorial();  // another look was chosen than the present
+        if (TryStartStep(3, At(target))) _listener = target->GetAbove<RoomItemTapListener>();
         LockLongClick(true);
     });
     When<RoomClickAnimation_Play>([this] {
