@@ -122,19 +122,23 @@ void FirstTaskTutorialHandler::ShowCard() {
     TryStartStep(3, cards.empty() ? Targets() : At(cards.front()));
 }
 
+// Without a task that can be paid, the last card's button leads to the level that brings more stars.
 void FirstTask1TutorialHandler::ShowCard() {
-    AfterReal(Delay, {this, [this] {
-                          auto cards = Cards();
-                          std::erase_if(cards, [](const Ref<TaskItem>& card) {
-                              return !card->PerformTaskButton->Owner().IsActiveSelf();
-                          });
-                          if (!CanStartStep(3)) return;
-                          if (cards.empty()) return SkipTutorial();  // no task can be paid
-                          const Engine::Object& last = cards.back()->Owner();
-                          if (const auto list = last.GetAbove<Engine::ScrollView>())
-                              list->ScrollTo(last.LocalRect(), last);
-                          TryStartStep(3, At(cards.back()));
-                      }});
+    const auto isThere = [](const Ref<TaskItem>& card) { return card->Owner().IsActive(); };
+    const auto canBePaid = [](const Ref<TaskItem>& card) {
+        return card->PerformTaskButton->Owner().IsActive();
+    };
+    const auto point = [=, this] {
+        if (!CanStartStep(3)) return;
+        const auto cards = Cards();
+        auto last = std::find_if(cards.rbegin(), cards.rend(), canBePaid);
+        if (last == cards.rend()) last = std::find_if(cards.rbegin(), cards.rend(), isThere);
+        if (last == cards.rend()) return SkipTutorial();  // all tasks are done
+        const Engine::Object& card = (*last)->Owner();
+        if (const auto list = card.GetAbove<Engine::ScrollView>()) list->ScrollTo(card.LocalRect(), card);
+        TryStartStep(3, At(*last));
+    };
+    AfterReal(Delay, {this, point});
 }
 
 void FirstTaskGuideTutorialHandler::Init() {

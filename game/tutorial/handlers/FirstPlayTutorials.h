@@ -42,7 +42,7 @@ protected:
     static std::vector<Engine::Ref<TaskItem>> Cards();
     bool TryStartAtStars();
 };
-// Leads the player to the last task in the list that can be paid.
+// Leads the player to the last task in the list, if possible one that can be paid.
 class FirstTask1TutorialHandler final : public FirstTaskTutorialHandler {
 public:
     static constexpr float Delay = 3;  // seconds to wait for the cards
