@@ -166,9 +166,9 @@ Engine::Task BaseCookingTutorialHandler::KeepPatience(Ref<VisitorOrderController
 void BaseCookingTutorialHandler::TeachTap(const Ref<BaseCookingPlace>& place,
                                           const Ref<VisitorOrderController>& seat, const std::string& dish) {
     WhenDone(SpawnVisitors({{seat, {dish}}}), [=, this] {
-        if (place->IsCooking()) MakeReady(*place);  // of a machine that cooks by itself
         if (!TryStartStep(0, At(place, seat))) return;
         PauseUpdateLevelHandler();
+        if (place->IsCooking()) MakeReady(*place);  // of a machine that cooks by itself
         When(place->Place()->OnTap, [this] { TryCompleteTutorial(false); });
     });
 }
