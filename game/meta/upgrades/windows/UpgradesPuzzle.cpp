@@ -243,14 +243,15 @@ void UpgradesPuzzle::Init() {
     std::ranges::stable_sort(list, {}, &UpgradeInfo::OpenLevel);
     Chunks = Owner().AllBelow<UpgradePuzzleChunk>(Engine::Inactive::Include);
     const auto pieces = Owner().GetBelow<Engine::Grid>(Engine::Inactive::Include);
-    constexpr size_t Lines = 3;
-    const size_t columns = (list.size() + Lines - 1) / Lines;
-    while (Chunks.size() < Lines * columns) {
+    const Engine::Vec2 picture = FullImage->Owner().Size();
+    const float height = pieces->Cell().Y;
+    const auto lines = static_cast<size_t>(std::lround(picture.Y / height));
+    const size_t columns = (list.size() + lines - 1) / lines;
+    while (Chunks.size() < lines * columns) {
         Chunks.push_back(Chunks[0]->Owner().Copy(&pieces->Owner())->Get<UpgradePuzzleChunk>());
         Chunks.back()->Owner().SetName("Chunk" + std::to_string(Chunks.size()));
     }
-    const Engine::Vec2 picture = FullImage->Owner().Size();
-    pieces->SetCell({picture.X / columns, picture.Y / Lines});
+    pieces->SetCell({picture.X / columns, height});
     for (size_t i = 0; i < Chunks.size(); ++i)
         Chunks[i]->Init(FullImage, i < list.size() ? list[i] : nullptr,
                         {this, &UpgradesPuzzle::TryCompleteChunksAnimation});
