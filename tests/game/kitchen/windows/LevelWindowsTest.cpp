@@ -105,6 +105,9 @@ TEST_F(OfLevelWindows, APauseHoldsTheLevelAndGivingUpAsksFirst) {
     EXPECT_TRUE(Part("LostCoins")->IsActiveSelf()) << "they would be lost";
     Part("PauseView")->FindBelow("GiveUp")->Get<Engine::Button>()->Clicked.Fire();
     Press("Yes");
+    EXPECT_TRUE(Ends.empty()) << "the second tap of two quick ones";
+    Run(1);
+    Press("Yes");
     ASSERT_EQ(Ends.size(), 1u);
     EXPECT_EQ(Ends[0].FinishReason, LevelFinishReason::PlayerLeft);
     ASSERT_TRUE(IsOpen<StartLevelWindow>());
