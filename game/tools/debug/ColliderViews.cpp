@@ -4,6 +4,7 @@
 #include "engine/object/Scene.h"
 #include "framework/logger/Log.h"
 #include "framework/utils/WrapperException.h"
+#include "game/kitchen/mechanics/ServingArea.h"
 #include "game/messages/RoomEvents.h"
 #include "game/messages/SceneEvents.h"
 
@@ -94,6 +95,13 @@ static DebugMesh MeshOf(Engine::Collider& collider) {
                                                                      : CapsuleDirection::Vertical);
     if (const auto* polygon = collider.As<Engine::PolygonCollider>())
         return MeshGenerationUtility::PolygonMesh(polygon->Points);
+    if (collider.As<MachineArea>()) {
+        const Engine::Rect all = collider.Extent();
+        return MeshGenerationUtility::PolygonMesh({{all.Left(), all.Bottom()},
+                                                   {all.Left(), all.Top()},
+                                                   {all.Right(), all.Top()},
+                                                   {all.Right(), all.Bottom()}});
+    }
     Tarvik::Log::TraceErrorFormat(Tarvik::LogTag::Utils, "ColliderView: Mesh type {0} is not supported",
                                   Tarvik::ShortTypeName(typeid(collider)));
     return {};
