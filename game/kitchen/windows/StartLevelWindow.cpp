@@ -28,6 +28,7 @@
 #include "game/meta/upgrades/UpgradesController.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/hud/UiManager.h"
+#include "game/ui/popups/PopupHandler.h"
 #include "game/ui/widgets/TapGuard.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
@@ -123,6 +124,9 @@ void StartLevelWindow::Setup() {
     if (BoostsInfoButton)
         BoostsInfoButton->RemoveAllAndAddListener([] { CommonWindowsHelper::TryShowBoosterHintWindow(); });
     PlayOpening();
+    Controller()->Shown().Then([self = Ref<StartLevelWindow>(this)] {
+        if (self) self->UnpackUpgrades();
+    });
 }
 
 void StartLevelWindow::SetupAgain() {
@@ -268,6 +272,7 @@ void StartLevelWindow::OnTapPlayButton() {
         if (auto energy = EnergyManager::Instance()) energy->ShowEnergyWindow(true);
         return SetupAgain();
     }
+    if (UnpackUpgrades()) return;
     _playLevel = true;
     Controller()->SetCanBeHiddenByPlayer(false);
     ClearHideAction();
@@ -281,6 +286,15 @@ void StartLevelWindow::SayWhenUpgradesOpen() {
         text->SetupText(
             LocaleController::TranslateFormat("Windows.StartLevelWindow.UpgradesLocked", level - 1));
     FaileTip->SetActive(true);
+}
+
+// Upgrades that have arrived only take effect when the player has unpacked them. Returns whether there are any.
+bool StartLevelWindow::UnpackUpgrades() {
+    const auto upgrades = UpgradeManager::Instance();
+    if (!upgrades || !upgrades->HasArrivals() || PopupHandler::TutorialActive()) return false;
+    upgrades->ShowDeliveryUpgradesWindow();
+    SetupAgain();
+    return true;
 }
 
 void StartLevelWindow::OnTapUpgrades() {

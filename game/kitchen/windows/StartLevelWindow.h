@@ -73,6 +73,7 @@ private:
     bool UpgradeActive(const Engine::Ref<UpgradeManager>& upgrades, UpgradesGroup group) const;
     void OnBoosterEarned();
     void OnTapPlayButton();
+    bool UnpackUpgrades();
     void OnTapUpgrades();
     void SayWhenUpgradesOpen();
 

@@ -358,6 +358,11 @@ Infos UpgradeManager::GetDeliverableUpgrades() const {
     return upgrades;
 }
 
+bool UpgradeManager::HasArrivals() const {
+    const Infos upgrades = GetDeliverableUpgrades();
+    return !upgrades.empty() && !IsDelivering(upgrades.front()->Name);
+}
+
 void UpgradeManager::CompleteDelivery(const Info& upgrade, int32_t priceHard) {
     if (!upgrade) return;
     const int32_t level = GetCurrentUpgradeLevel(upgrade->Name) + 1;

@@ -113,6 +113,7 @@ public:
     Tarvik::TimeDelta GetDeliveryDuration(const Info& upgrade) const;  // for the next level
     // The upgrades with a running or due delivery, sorted by the seconds left.
     Infos GetDeliverableUpgrades() const;
+    bool HasArrivals() const;  // true if a delivery is due
 
     // Raises the upgrade's level by one, even without a delivery. Does nothing at the last level.
     void CompleteDelivery(const Info& upgrade, int32_t priceHard);

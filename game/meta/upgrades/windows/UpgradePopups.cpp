@@ -30,9 +30,7 @@ void UpgradeDeliveryPopupHandler::OnUpgradeDeliveryTick(const Upgrade_DeliveryTi
 
 bool UpgradeDeliveryPopupHandler::ShouldShow() const {
     Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
-    if (!upgrades) return false;
-    const UpgradeManager::Infos list = upgrades->GetDeliverableUpgrades();
-    return std::ranges::any_of(list, [&](const auto& each) { return !upgrades->IsDelivering(each->Name); });
+    return upgrades && upgrades->HasArrivals();
 }
 
 bool UpgradeDeliveryPopupHandler::TryShow() {
