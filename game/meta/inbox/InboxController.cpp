@@ -148,6 +148,11 @@ void InboxController::RememberShownUnasked() {
     Owner().Save(false);
 }
 
+void InboxController::ForgetShownUnasked() {
+    LocalState->ShowAgain = {};
+    Owner().Save(false);
+}
+
 void InboxController::UpdateActiveMessages() {
     if (!Owner().Get<TimeController>().IsAvailable()) return;
     const DateTime now = Owner().Get<TimeController>().InterpolatedTime();

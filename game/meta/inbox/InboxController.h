@@ -73,6 +73,7 @@ public:
     // Whether the inbox may open by itself now. The caller must check that there are new letters.
     bool CanShowUnasked() const;
     void RememberShownUnasked();
+    void ForgetShownUnasked();
     void SetMessageAsRead(const std::string& id);
 
     // ---- Receiving letters

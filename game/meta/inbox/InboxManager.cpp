@@ -148,6 +148,7 @@ std::function<void()> InboxManager::GetMessageActionCallback(const Message& info
         case MessageActionType::OpenWindow:
             if (argument != "EpisodesWindow") return {};
             return [episode = info->Action->ActionPayload] {
+                Controller().ForgetShownUnasked();  // the other letters may hold presents
                 CommonWindowsHelper::TryShowEpisodesWindow(episode);
             };
         case MessageActionType::Url:
