@@ -139,12 +139,17 @@ std::string UpgradeDialogHandler::FormatText(std::string text, const Info& upgra
     return ChoosePlurals(text, LocaleController::CurrentLanguage());
 }
 
-// True if a phrase would name the same number of seconds for the upgrade's present level and for its next.
-static bool IsHardlyFaster(const UpgradeDialogHandler::Info& upgrade) {
+// True if a phrase can tell how many seconds the upgrade saves: with the next level, and after a delivery also with the
+// present one, which may only have brought more portions.
+static bool SavesSeconds(Event eventType, const UpgradeDialogHandler::Info& upgrade) {
     const Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
-    return upgrade && upgrades && upgrades->CheckGroup(upgrade, UpgradesGroup::Time) &&
-           WholeSeconds(*upgrades->GetCurrentUpgradeLevelInfo(upgrade)) ==
-               WholeSeconds(*upgrades->GetNextUpgradeLevelInfo(upgrade));
+    if (!upgrades->CheckGroup(upgrade, UpgradesGroup::Time)) return true;
+    const int32_t level = upgrades->GetCurrentUpgradeLevel(upgrade->Name);
+    const auto seconds = [&](int32_t at) {
+        return WholeSeconds(*upgrades->GetUpgradeLevelInfo(upgrade, at));
+    };
+    return seconds(level + 1) < seconds(level) &&
+           (eventType != Event::CompleteUpgradeMachine || seconds(level) < seconds(level - 1));
 }
 
 // The phrase `last` is only repeated if no other one fits.
@@ -167,7 +172,7 @@ void UpgradeDialogHandler::SetupDialog(Event eventType, const Info& upgrade) {
     if (texts.empty()) return DialogText->SetupText(LocaleController::NoText);
     // Phrases with numbers are avoided if `upgrade` isn't the selected one.
     const bool isShown = upgrade && _lastChosenUpgrade && _lastChosenUpgrade->Name == upgrade->Name;
-    const int32_t phrase = ChoosePhrase(texts, _lastText, isShown && !IsHardlyFaster(upgrade));
+    const int32_t phrase = ChoosePhrase(texts, _lastText, isShown && SavesSeconds(eventType, upgrade));
     _lastText = texts[phrase];
     DialogText->SetupText(FormatText(_lastText, upgrade));
     SetupEmotion(dialog, phrase);

@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/platform/Console.h"
+#include "engine/platform/Files.h"
 #include "engine/text/Text.h"
 #include "framework/events/EventManager.h"
 #include "game/core/player/CurrencyController.h"
@@ -25,6 +26,7 @@ namespace {
 struct OfUpgradeDialogs : RestaurantGame {
     Engine::Ref<UpgradeDialogHandler> Handler;
     Engine::ConsoleCapture Console;
+    std::string Balance, Texts;  // in place of the made-up ones
 
     void SetUp() override {
         std::string dialogs, texts;
@@ -51,18 +53,24 @@ struct OfUpgradeDialogs : RestaurantGame {
              "<root><task_rewards><task_reward reward_name='puzzle_finished'>"
              "<reward type='Currency' name='Soft' value='70'/></task_reward></task_rewards></root>"},
             {"Configs/Locales/LocaleConfig_English.xml",
-             "<root><group name='Restaurants'><group name='Common'><group name='UpgradeDialogs'>" + texts +
-                 "</group></group><group name='Daybreak'><group name='Upgrades'><text name='Soup' "
-                 "text='Borscht'/>"
-                 "</group><group name='UpgradeDialogs'><group name='UpgradeAll'>"
-                 "<text name='Text_0' text='never'/></group></group></group></group></root>"},
+             !Texts.empty()
+                 ? Texts
+                 : "<root><group name='Restaurants'><group name='Common'><group name='UpgradeDialogs'>" +
+                       texts +
+                       "</group></group><group name='Daybreak'><group name='Upgrades'><text name='Soup' "
+                       "text='Borscht'/>"
+                       "</group><group name='UpgradeDialogs'><group name='UpgradeAll'>"
+                       "<text name='Text_0' text='never'/></group></group></group></group></root>"},
             {"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
-             "<root><kitchen name='Daybreak'><upgrades>"
-             "<upgrade name='Soup'><level food_price='5'/><level food_price='7'/></upgrade>"
-             "<upgrade name='Pot'><level cook_time='5s'/><level cook_time='3.9s'/><level "
-             "cook_time='3.2s'/></upgrade>"
-             "</upgrades><levels><level wait='30s' spawn='5s'><target type='dish' count='1'/>"
-             "<orders><order><alias value='Dish'/></order></orders></level></levels></kitchen></root>"}};
+             !Balance.empty()
+                 ? Balance
+                 : "<root><kitchen name='Daybreak'><upgrades>"
+                   "<upgrade name='Soup'><level food_price='5'/><level food_price='7'/></upgrade>"
+                   "<upgrade name='Pot'><level cook_time='5s'/><level cook_time='3.9s'/><level "
+                   "cook_time='3.2s'/></upgrade>"
+                   "</upgrades><levels><level wait='30s' spawn='5s'><target type='dish' count='1'/>"
+                   "<orders><order><alias "
+                   "value='Dish'/></order></orders></level></levels></kitchen></root>"}};
         OpenRoom("Table",
                  "Talk + UpgradeDialogHandler DialogText=Words CharacterRoot=Root\n"
                  "  Words + Text + TextWrapper\n  Root");
@@ -130,6 +138,37 @@ TEST_F(OfUpgradeDialogs, PromiseNoSpeedThatReadsLikeTheOneNow) {
     for (int i = 0; i < 10; ++i)
         EXPECT_EQ(After(UpgradeItem_Selected{nullptr, pot, false}), "Shiny") << "3.9 and 3.2 s";
 }
+
+// The game's own restaurants, one after the other in the place of the first.
+struct TheCook : OfUpgradeDialogs, testing::WithParamInterface<const char*> {
+    void SetUp() override {
+        const std::string balance = Engine::ReadFile("content/configs/Balance/KitchenBalanceConfig_" +
+                                                     std::string(GetParam()) + ".xml");
+        Balance = Engine::Replace(balance, GetParam(), "Daybreak");
+        Texts = Engine::ReadFile("content/configs/Locales/LocaleConfig_English.xml");
+        OfUpgradeDialogs::SetUp();
+    }
+};
+
+TEST_P(TheCook, OnlyCallsFasterWhatHasBecomeFaster) {
+    for (const UpgradeManager::Info& upgrade : Upgrades().GetUpgradesInfo()) {
+        EventManager::Fire(UpgradeItem_Selected{nullptr, upgrade, true});
+        for (int level = 1; level < upgrade->MaxLevel(); ++level) {
+            Upgrades().CompleteDelivery(upgrade, 0);
+            const auto seconds = [&](int at) {
+                return upgrade->Levels[at].CookingTime.Span / Engine::TicksPerSecond;
+            };
+            for (int i = 0; i < 10; ++i) {
+                EventManager::Fire(Upgrade_DeliveryComplete{upgrade, level, 0});
+                if (Said().find("second") == std::string::npos) continue;
+                EXPECT_LT(seconds(level), seconds(level - 1)) << upgrade->Name << ": " << Said();
+                EXPECT_LT(seconds(level + 1), seconds(level)) << upgrade->Name << ": " << Said();
+            }
+        }
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Restaurants, TheCook,
+                         testing::Values("Daybreak", "FrostBar", "GreenBowl", "SandTerrace", "Trattoria"));
 
 TEST_F(OfUpgradeDialogs, GiveFiguresOnlyOfWhatIsShown) {
     EventManager::Fire(UpgradeItem_Selected{nullptr, Get("Soup"), false});
