@@ -5,7 +5,6 @@
 #include "engine/tween/LookTargets.h"
 #include "engine/tween/TweenNode.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/Grid.h"
 #include "engine/ui/Image.h"
 #include "framework/events/EventManager.h"
 #include "game/core/basics/ObjectTools.h"
@@ -228,6 +227,7 @@ void UpgradesPuzzle::Describe(Engine::Fields<UpgradesPuzzle>& f) {
     f.Value("writings_sound", &UpgradesPuzzle::RevealWritingsSound);
     f.Value("stamp_sound", &UpgradesPuzzle::EmojiAppearSound);
     f.List("stamps", &UpgradesPuzzle::EmojiAnimations);
+    f.Value("lines", &UpgradesPuzzle::Lines);
 }
 
 bool UpgradesPuzzle::IsValid() const {
@@ -242,19 +242,31 @@ void UpgradesPuzzle::Init() {
     UpgradeManager::Infos list = upgrades->GetUpgradesInfo();
     std::ranges::stable_sort(list, {}, &UpgradeInfo::OpenLevel);
     Chunks = Owner().AllBelow<UpgradePuzzleChunk>(Engine::Inactive::Include);
-    const auto pieces = Owner().GetBelow<Engine::Grid>(Engine::Inactive::Include);
-    const Engine::Vec2 picture = FullImage->Owner().Size();
-    const float height = pieces->Cell().Y;
-    const auto lines = static_cast<size_t>(std::lround(picture.Y / height));
-    const size_t columns = (list.size() + lines - 1) / lines;
-    while (Chunks.size() < lines * columns) {
-        Chunks.push_back(Chunks[0]->Owner().Copy(&pieces->Owner())->Get<UpgradePuzzleChunk>());
+    while (Chunks.size() < list.size()) {
+        const Ref<Object> first = &Chunks[0]->Owner();
+        Chunks.push_back(first->Copy(first->Parent())->Get<UpgradePuzzleChunk>());
         Chunks.back()->Owner().SetName("Chunk" + std::to_string(Chunks.size()));
     }
-    pieces->SetCell({picture.X / columns, height});
+    Arrange();
     for (size_t i = 0; i < Chunks.size(); ++i)
         Chunks[i]->Init(FullImage, i < list.size() ? list[i] : nullptr,
                         {this, &UpgradesPuzzle::TryCompleteChunksAnimation});
+}
+
+// The pieces fill all lines, of which some may have one piece more than others, and narrower ones.
+void UpgradesPuzzle::Arrange() {
+    const auto count = static_cast<int32_t>(Chunks.size());
+    const float height = 1.f / static_cast<float>(Lines);
+    for (int32_t line = 0; line < Lines; ++line) {
+        const int32_t first = count * line / Lines, end = count * (line + 1) / Lines;
+        const float width = 1.f / static_cast<float>(end - first);
+        for (int32_t i = first; i < end; ++i) {
+            const Engine::Vec2 corner{width * static_cast<float>(i - first),
+                                      1 - height * static_cast<float>(line + 1)};
+            Chunks[static_cast<size_t>(i)]->Owner().SetAnchors(
+                {.Min = corner, .Max = corner + Engine::Vec2{width, height}});
+        }
+    }
 }
 
 void UpgradesPuzzle::ShowPuzzle() {

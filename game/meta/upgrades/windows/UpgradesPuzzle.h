@@ -74,6 +74,7 @@ private:
 class UpgradesPuzzle final : public Engine::Component {
 public:
     std::vector<Engine::Ref<UpgradePuzzleChunk>> Chunks;  // all pieces, made by `Init`
+    int32_t Lines = 1;
     Engine::Ref<TextWrapper> PuzzleTitle;
     Engine::Ref<Engine::Image> PuzzleBack, FullImage, WritingsImage;
     SoundId RevealFullImageSound{"Puzzle_Main"}, RevealWritingsSound{"Sign"}, EmojiAppearSound{"Stamp"};
@@ -92,6 +93,7 @@ public:
     void Disabled() override;
 
 private:
+    void Arrange();
     void TryPlayShowFullImageAnimation();
     void RevealImage();
     void RevealWritings();
