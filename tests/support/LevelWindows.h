@@ -50,8 +50,7 @@ inline std::vector<Engine::BundleFile> KitchenLevelWindows() {
          LevelWindow("PauseWindow", "GiveUp=GiveUpView",
                      "  PauseView + PauseViewPauseWindow\n    Continue" + button + "    GiveUp" + button +
                          "  GiveUpView + GiveUpPauseWindow\n    Yes" + button + "    No" + button +
-                         "    Words + Text + LocaleText\n    TargetProgress" + text + "    LostCoins" +
-                         text)},
+                         "    Words + Text + LocaleText\n    TargetProgress" + text + "    Losses" + text)},
         {"TripleTapWindow.template", LevelWindow("TripleTapWindow", "", "  EnableButton" + button)},
         {"LoseLastChanceWindow.template",
          LevelWindow("LoseLastChanceWindow", "",

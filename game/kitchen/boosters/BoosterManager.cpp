@@ -44,11 +44,13 @@ bool BoosterManager::IsBoosterActive(BoosterType type) const {
     return GameState::Instance().Get<LevelController>().BoosterActive(type);
 }
 
+bool BoosterManager::IsFreeNow(BoosterType type) const {
+    return IsEndlessBooster(type) || (IsInLevelBoost(type) && IsFreeInLevelBoostActivation(type));
+}
+
 bool BoosterManager::TryUseBooster(BoosterType type) {
     if (IsBoosterActive(type)) return false;
-    const bool isFree =
-        IsEndlessBooster(type) || (IsInLevelBoost(type) && IsFreeInLevelBoostActivation(type));
-    if (!isFree && !Boosters().TrySpendBoosterParts(type)) return false;
+    if (!IsFreeNow(type) && !Boosters().TrySpendBoosterParts(type)) return false;
     return ActivateBooster(type);
 }
 

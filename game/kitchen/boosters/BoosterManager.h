@@ -25,6 +25,7 @@ public:
     bool IsBoosterActive(BoosterType type) const;
     bool IsInLevelBoost(BoosterType type) const { return IsInLevelBooster(type); }
     bool IsAdditionalBoost(BoosterType type) const { return IsAdditionalBooster(type); }
+    bool IsFreeNow(BoosterType type) const;
     // TryUseBooster takes one of the player's boosters, unless it is free now. UseFreeBooster and
     // ActivateBooster take none. All three return false if nothing was activated.
     bool TryUseBooster(BoosterType type);

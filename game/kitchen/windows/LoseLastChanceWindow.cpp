@@ -260,7 +260,7 @@ void LoseBoosterWindow::TryStartCompleteLevel() {
 void LoseLastChanceWindow::Describe(Engine::Fields<LoseLastChanceWindow>& f) {
     f.Base<LoseBoosterWindow>();
     PARTS(f, Header, TargetProgress, Reason, TargetBar, BrokenLimit, RunOut);
-    f.Value("LostCoins", &LoseLastChanceWindow::LostCoins);
+    f.Value("Losses", &LoseLastChanceWindow::Losses);
     f.Value("FullBoosterAmountView", &LoseLastChanceWindow::FullBoosterAmountView);
     f.Value("DifficultyGradeViewsGroup", &LoseLastChanceWindow::DifficultyGradeViewsGroup);
     f.Value("Question", &LoseLastChanceWindow::Question);
@@ -285,7 +285,7 @@ void LoseLastChanceWindow::ShowProgress() {
     TargetProgress->SetupText(Engine::Format("<color=#5f7bec>{0}<color=#374763>/{1}", progress, goal));
     TargetBar->SetProgress(goal > 0 ? static_cast<float>(progress) / goal : 0);
     if (DifficultyGradeViewsGroup) DifficultyGradeViewsGroup->Setup(level->CurrentLevelInfo());
-    if (LostCoins) GiveUpPauseWindow::ShowLostCoins(*LostCoins);
+    if (Losses) GiveUpPauseWindow::ShowLosses(*Losses);
 }
 
 void LoseLastChanceWindow::DeInitWindow() {

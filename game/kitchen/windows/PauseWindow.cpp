@@ -7,6 +7,7 @@
 #include "game/kitchen/boosters/BoosterManager.h"
 #include "game/kitchen/hud/LevelTargetView.h"
 #include "game/kitchen/level/KitchenLevelManager.h"
+#include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
 #include "game/publisher/VelkManager.h"
@@ -47,7 +48,7 @@ void PauseViewPauseWindow::RemoveAllListeners() {
 
 void GiveUpPauseWindow::Describe(Engine::Fields<GiveUpPauseWindow>& f) {
     PARTS(f, Yes, No, TargetProgress);
-    f.Value("LostCoins", &GiveUpPauseWindow::LostCoins);
+    f.Value("Losses", &GiveUpPauseWindow::Losses);
 }
 
 void GiveUpPauseWindow::Init() {
@@ -61,16 +62,33 @@ void GiveUpPauseWindow::Init() {
     TargetProgress->SetupText(Engine::Format("<color=#de3e40>{0}<color=#374763>/{1}",
                                              process->CurLevelTargetProgress(),
                                              target ? DifficultyDataUtil::GetDiffEffGoalNum(*target) : 0));
-    if (LostCoins) ShowLostCoins(*LostCoins);
+    if (Losses) ShowLosses(*Losses);
 }
 
-void GiveUpPauseWindow::ShowLostCoins(TextWrapper& text) {
+static int32_t CountLostBoosters() {
+    const auto boosters = BoosterManager::Instance();
+    if (!boosters) return 0;
+    return static_cast<int32_t>(
+        std::ranges::count_if(GameState::Instance().Get<LevelController>().ActiveBoosters,
+                              [&](BoosterType type) { return !boosters->IsFreeNow(type); }));
+}
+
+void GiveUpPauseWindow::ShowLosses(TextWrapper& text) {
     const auto process = LevelProcessManager::Instance();
     const auto level = KitchenLevelManager::Instance();
-    const int32_t coins = process ? process->EarnedMoney() : 0;
-    const bool areLost = coins > 0 && level && !level->CurrentLevelId.IsPrestigeLevel();
-    text.Owner().SetActive(areLost);
-    if (areLost) text.SetupText(LocaleController::TranslateFormat("Windows.PauseWindow.LostCoins", coins));
+    const bool keepsCoins = !process || !level || level->CurrentLevelId.IsPrestigeLevel();
+    const int32_t coins = keepsCoins ? 0 : process->EarnedMoney(), boosters = CountLostBoosters();
+    text.Owner().SetActive(coins > 0 || boosters > 0);
+    const auto say = [&](const char* id, auto... counts) {
+        text.SetupText(
+            LocaleController::TranslateFormat(std::string("Windows.PauseWindow.") + id, counts...));
+    };
+    if (coins > 0 && boosters > 0)
+        say("LostCoinsAndBoosters", coins, boosters);
+    else if (coins > 0)
+        say("LostCoins", coins);
+    else if (boosters > 0)
+        say("LostBoosters", boosters);
 }
 
 void GiveUpPauseWindow::RemoveAllListeners() {

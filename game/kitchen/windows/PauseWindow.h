@@ -30,12 +30,12 @@ class GiveUpPauseWindow final : public GameComponent {
 public:
     Engine::Ref<ButtonWrapper> Yes, No;
     Engine::Ref<TextWrapper> TargetProgress;
-    Engine::Ref<TextWrapper> LostCoins;
+    Engine::Ref<TextWrapper> Losses;
 
     void Init();
     void RemoveAllListeners();
-    // Says how many earned coins are lost with the level. Hides the text if there are none.
-    static void ShowLostCoins(TextWrapper& text);
+    // Says how many earned coins and boosters are lost with the level. Hides the text if there are none.
+    static void ShowLosses(TextWrapper& text);
 
     static void Describe(Engine::Fields<GiveUpPauseWindow>& f);
 };

@@ -94,7 +94,7 @@ TEST_F(OfLevelWindows, APauseHoldsTheLevelAndGivingUpAsksFirst) {
     Run(1);
     Part("PauseView")->FindBelow("GiveUp")->Get<Engine::Button>()->Clicked.Fire();
     EXPECT_EQ(Text("TargetProgress"), "<color=#de3e40>0<color=#374763>/6");
-    EXPECT_FALSE(Part("LostCoins")->IsActiveSelf());
+    EXPECT_FALSE(Part("Losses")->IsActiveSelf());
     Press("No");
     EXPECT_TRUE(LevelProcessManager::Instance()->IsLevelActive());
 
@@ -102,7 +102,7 @@ TEST_F(OfLevelWindows, APauseHoldsTheLevelAndGivingUpAsksFirst) {
     LevelProcessManager::Instance()->ShowPauseWindow();
     Run(1);
     EXPECT_FALSE(Part("GiveUpView")->IsActiveSelf()) << "it begins with its first page again";
-    EXPECT_TRUE(Part("LostCoins")->IsActiveSelf()) << "they would be lost";
+    EXPECT_TRUE(Part("Losses")->IsActiveSelf()) << "they would be lost";
     Part("PauseView")->FindBelow("GiveUp")->Get<Engine::Button>()->Clicked.Fire();
     Press("Yes");
     EXPECT_TRUE(Ends.empty()) << "the second tap of two quick ones";
