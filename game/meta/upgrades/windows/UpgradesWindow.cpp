@@ -255,6 +255,9 @@ void UpgradesWindow::UpdateDeliveredUpgrade(const std::string& upgradeName) {
     UpdateInfo(upgradeName);
     UpgradesPuzzleTab->UpdatePuzzleAttention();
     InstantiateTabs();
+    // The tab of the recommended upgrades leaves with the last of them.
+    const Ref<UpgradeFilterTab> tab = SelectedUpgradeFilterTab();
+    if (tab && !tab->Owner().IsActiveSelf() && UpgradePanel->Info) ShowInItsTab(UpgradePanel->Info, true);
 }
 
 // ---- The puzzle --------------------------------------------------------------------------------------
@@ -305,15 +308,19 @@ void UpgradesWindow::OnChunksComplete() {
 
 // A tap on a piece that can't be turned leads to its upgrade in the list.
 void UpgradesWindow::OnPuzzleChunkClick(const Upgrade_PuzzleChunkClick& e) {
+    if (!e.IsPuzzleChunkUnlocked) ShowInItsTab(e.Info, false);
+}
+
+void UpgradesWindow::ShowInItsTab(UpgradeManager::Info upgrade, bool force) {
     Ref<UpgradeManager> upgrades = UpgradeManager::Instance();
-    if (e.IsPuzzleChunkUnlocked || !upgrades) return;
-    const bool savesTime = upgrades->CheckGroup(e.Info, UpgradesGroup::Time);
+    if (!upgrades) return;
+    const bool savesTime = upgrades->CheckGroup(upgrade, UpgradesGroup::Time);
     // No tab lists an upgrade with a single level, such as the plates.
-    if (!savesTime && !upgrades->CheckGroup(e.Info, UpgradesGroup::Money)) return;
+    if (!savesTime && !upgrades->CheckGroup(upgrade, UpgradesGroup::Money)) return;
     UpgradeDialogHandler->Enabled = false;
     ForceSelectFilterTab(savesTime ? UpgradesGroup::Time : UpgradesGroup::Money);
     UpgradeDialogHandler->Enabled = true;
-    TrySelectUpgradeItem(e.Info->Name, false);
+    TrySelectUpgradeItem(upgrade->Name, force);
 }
 
 }  // namespace Zadodir

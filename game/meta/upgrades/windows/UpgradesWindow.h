@@ -99,6 +99,7 @@ private:
     void OnDeliveryTimerComplete(const Upgrade_DeliveryTimerComplete& e);
     void OnPuzzleTabSelected();
     void OnPuzzleChunkClick(const Upgrade_PuzzleChunkClick& e);
+    void ShowInItsTab(UpgradeManager::Info upgrade, bool force);
     void OnChunksComplete();
 
     UpgradeManager::Infos _upgrades;  // in the order of the list's rows
