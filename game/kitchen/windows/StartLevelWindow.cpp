@@ -130,6 +130,7 @@ void StartLevelWindow::Setup() {
 }
 
 void StartLevelWindow::SetupAgain() {
+    TweenHelper::ResetSequence(_opening);
     AnimationDone = {};  // pending, so that tutorials wait for the next opening animation
     Controller()->Shown().Then([self = Ref<StartLevelWindow>(this)] {
         if (!self) return;

@@ -198,6 +198,7 @@ void UpgradesDeliveryWindow::DeInit() {
          {&_bubbleSequence, &_playBoxSoundsSequence, &_showDeliveredItemsSequence, &_collectItemsSequence})
         TweenHelper::ResetSequence(*sequence);
     SoundHelper::StopInPool(this);
+    _rest.Stop();
     _deliveryAnimationsPlaying = false;
     DeliveryAnimation->OnCompleteAnimation.RemoveAll();
     HideHelp();
@@ -318,6 +319,7 @@ void UpgradesDeliveryWindow::Step() {
 
 void UpgradesDeliveryWindow::OnTap() {
     constexpr float Hurried = 3;
+    _isHurried = true;
     if (_deliveryAnimationsPlaying) {
         Ref<Engine::SkeletonState> drone = DeliveryAnimation->PlaybackState();
         Ref<Engine::PlayedAnimation> played = drone ? drone->Current() : nullptr;
@@ -411,7 +413,15 @@ void UpgradesDeliveryWindow::PlayCollectAnimation() {
         // Without a flight, the upgrades stay in sight for a while.
         _collectItemsSequence.Wait(1.5f);
     }
-    _collectItemsSequence.Call({this, &UpgradesDeliveryWindow::OnCollected});
+    _isHurried = false;
+    _collectItemsSequence.Call({this, [this] { _rest = Run(AwaitEndOfTaps()); }});
+}
+
+// Whoever still taps to hurry must not press what lies behind the window.
+Engine::Task UpgradesDeliveryWindow::AwaitEndOfTaps() {
+    for (int i = 0; i < 5 && !_queue.HasDue() && std::exchange(_isHurried, false); ++i)
+        co_await Engine::Seconds(0.4f);
+    OnCollected();
 }
 
 void UpgradesDeliveryWindow::OnCollected() {

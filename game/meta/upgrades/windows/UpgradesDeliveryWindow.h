@@ -121,6 +121,7 @@ private:
     void PlayBoxSounds();
     void ShowDeliveredItems();
     void PlayCollectAnimation();
+    Engine::Task AwaitEndOfTaps();
     void OnCollected();
 
     Engine::Task ShowHelp();
@@ -136,7 +137,8 @@ private:
     std::vector<Engine::Ref<UpgradeDeliveredItem>> _deliveredItems;
     Engine::Sequence _bubbleSequence, _playBoxSoundsSequence, _showDeliveredItemsSequence,
         _collectItemsSequence;
-    Engine::TaskHandle _help;
+    Engine::TaskHandle _help, _rest;
+    bool _isHurried = false;  // by a tap, since the upgrades began to fly
 };
 
 }  // namespace Zadodir
