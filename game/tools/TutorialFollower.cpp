@@ -37,7 +37,7 @@ void TutorialFollower::Step() {
     if (_tapsLeft > 0) return --_tapsLeft, Press(_place);
     _wait -= Clock::Current().UnscaledDelta();
     std::string step = PresentStep();
-    if (std::exchange(_step, step) != step) _wait = Pause;
+    if (std::exchange(_step, step) != step) _wait = Pause, _taps = TriesAll ? _taps : 0;
     const Ref<TutorialView> view = PresentLesson();
     if (view && view->Get<CanvasGroup>()->Alpha() < 1) _wait = Pause;
     if (_wait > 0 || !view) return;
@@ -62,7 +62,7 @@ void TutorialFollower::TapWhereItPoints(const Object& lesson, int tap) {
     const auto gaps = lesson.AllBelow<TutorialClickRect>();
     if (gaps.empty()) return Press({screen.Width() * 0.03f, screen.Height() * 0.5f});
     const auto hands = lesson.AllBelow<TutorialCursorView>();
-    const size_t place = tap % (gaps.size() + hands.size());
+    const size_t first = TriesAll ? 0 : gaps.size(), place = (first + tap) % (gaps.size() + hands.size());
     const Object& aim = place < gaps.size() ? gaps[place]->Owner() : hands[place - gaps.size()]->Owner();
     _tapsLeft = TapsAtOnce - 1;
     Press(Canvas::Above(aim)->GetCamera()->WorldToScreen(aim.Position()));

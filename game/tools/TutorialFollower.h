@@ -1,5 +1,5 @@
-// Plays tutorials: taps the holes in their dark sheet and the places at which hands point, in turn, or the
-// left edge of the screen if there are no holes.
+// Plays tutorials: in each step, taps where hands point and in the middle of the holes in the dark sheet, in turn, or
+// the left edge of the screen if there are no holes.
 #pragma once
 
 #include "engine/object/Component.h"
@@ -14,7 +14,7 @@ public:
 
     bool IsStubborn = false;  // taps everywhere except in the holes
 
-    bool TriesAll = false;  // varies TapsAtOnce and HoldsFor from tap to tap
+    bool TriesAll = false;  // varies TapsAtOnce, HoldsFor and the first place from tap to tap
     int TapsAtOnce = 1;
     float HoldsFor = 0;  // seconds until the finger is lifted
 

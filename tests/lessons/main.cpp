@@ -10,6 +10,7 @@
 #include <filesystem>
 #include <fstream>
 #include <functional>
+#include <set>
 #include <sstream>
 
 #include "engine/app/Misfits.h"
@@ -61,7 +62,8 @@ struct Lesson {
     std::string Way{};   // scenario steps after which the tutorial begins by itself; by default, to its level
     int TapsAtOnce = 1;  // number of quick taps that the tutorial teaches
     float HoldsFor = 0;  // seconds of the long tap that the tutorial teaches
-    bool IsOnce = false;  // begins only when Way is played for the first time
+    int Without = -1;    // a step that doesn't appear on this way
+    int OnceFrom = 99;   // after a kill at this step or a later one, it needn't begin again
 };
 
 std::vector<Lesson> ReadLessons(const std::filesystem::path& path) {
@@ -78,12 +80,11 @@ std::vector<Lesson> ReadLessons(const std::filesystem::path& path) {
         words >> lesson.Restaurant >> lesson.Name;
         for (std::string word; words >> word;) {
             const size_t sign = word.find('=') + 1;
-            if (word == "once") {
-                lesson.IsOnce = true;
-                continue;
-            }
-            if (!(word.starts_with("taps=") && Engine::TryParse(word.substr(sign), lesson.TapsAtOnce)) &&
-                !(word.starts_with("holds=") && Engine::TryParse(word.substr(sign), lesson.HoldsFor)))
+            const std::string name = word.substr(0, sign), value = word.substr(sign);
+            if (!(name == "taps=" && Engine::TryParse(value, lesson.TapsAtOnce)) &&
+                !(name == "holds=" && Engine::TryParse(value, lesson.HoldsFor)) &&
+                !(name == "without=" && Engine::TryParse(value, lesson.Without)) &&
+                !(name == "once=" && Engine::TryParse(value, lesson.OnceFrom)))
                 throw Engine::Error("What is \"" + word + "\" in " + path.string() + "?");
         }
     }
@@ -267,6 +268,7 @@ public:
         TutorialView& view = *GameState::Instance().Get<TutorialsController>().TutorialView();
         if (std::exchange(_step, step) != step) _isDone = false, _since = now;
         if (!view.Owner().IsActive()) return;
+        _seen.insert(step);
         if (view.Get<Engine::CanvasGroup>()->Alpha() < 1) _since = now;
         if (_isDone || now - _since < 0.5f) return;
         _isDone = true;
@@ -311,6 +313,13 @@ public:
         if (words.Lines().size() > 2) fail("the bubble has more than two lines");
     }
 
+    void ExpectAll(int steps, int without) const {
+        for (int step = 0; step < steps; ++step)
+            if (_seen.contains(step) == (step == without))
+                throw Engine::Error("step " + std::to_string(step) +
+                                    (step == without ? " has appeared" : " has never appeared"));
+    }
+
 private:
     static Engine::Rect Within(const Engine::Object& screen, const Engine::Object& part) {
         const Engine::Rect rect = part.LocalRect();
@@ -341,6 +350,7 @@ private:
     }
 
     const std::string _pictures;
+    std::set<int> _seen;
     int _step = -1;
     float _since = 0;
     bool _isDone = false;
@@ -360,6 +370,7 @@ struct Attempt {
     Device On{};
     bool KnowsAllOthers = true;  // false: only the tutorials that normally come earlier have been seen
     std::string KeepsSteps{};    // folder for copies of the player's files at each step
+    bool MayStayAway = false;
 };
 
 std::string FolderOf(const std::string& kept, int step) {
@@ -372,8 +383,8 @@ void KeepStep(const std::string& data, const std::string& kept, int step) {
                               std::filesystem::copy_options::recursive);
 }
 
-// Returns the number of steps. Returns 0 if the tutorial doesn't begin, as it may without `KnowsAllOthers`,
-// and after a kill if it `IsOnce`.
+// Returns the number of steps. Returns 0 if the tutorial doesn't begin, as it may without `KnowsAllOthers`
+// and with `MayStayAway`.
 int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& attempt, bool draws) {
     Engine::Runtime game({.Headless = true,
                           .DataFolder = folder,
@@ -385,8 +396,7 @@ int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& a
     TutorialFollower& follower = TutorialFollower::Start();
     follower.SetEnabled(!attempt.KnowsAllOthers);
     if (!Begin(game, lesson, attempt.KnowsAllOthers)) {
-        const bool mayStayAway = lesson.IsOnce && attempt.Who == Player::Returning;
-        if (mayStayAway || !attempt.KnowsAllOthers) return 0;
+        if (attempt.MayStayAway || !attempt.KnowsAllOthers) return 0;
         throw Engine::Error("it doesn't begin" + std::string(lesson.Way.empty() ? " with its level" : ""));
     }
     follower.SetEnabled(true);
@@ -410,6 +420,7 @@ int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& a
         if (IsRunning(lesson) && IsInTheWay()) throw Engine::Error("the player is stuck in it");
         if (attempt.Who == Player::Willing) throw Engine::Error("it went before its end");
     }
+    if (attempt.Who == Player::Willing) check.ExpectAll(steps, lesson.Without);
     for (const Engine::ConsoleLine& line : console.Lines())
         if (line.Level == Engine::ConsoleLevel::Error) throw Engine::Error(line.Text);
     return steps;
@@ -454,7 +465,8 @@ bool PassesAll(const Lesson& lesson, bool draws) {
         return tell("FAILED for who has seen only the earlier ones");
     for (int step = 0; step < steps; ++step) {
         const std::string left = FolderOf(kept.Path, step);
-        if (std::filesystem::exists(left) && goOn(left + "/own", {.Who = Player::Returning}) == Failed)
+        const Attempt again{.Who = Player::Returning, .MayStayAway = step >= lesson.OnceFrom};
+        if (std::filesystem::exists(left) && goOn(left + "/own", again) == Failed)
             return tell("FAILED after a kill at step " + std::to_string(step));
     }
     if (play({.Who = Player::Stubborn}) == Failed) return tell("FAILED with taps elsewhere");
