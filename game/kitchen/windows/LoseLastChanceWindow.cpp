@@ -336,14 +336,23 @@ void LoseLastChanceWindow::GoBack() {
     guard->IgnoreTaps();  // the question must be seen first
 }
 
-// The part of the goal that falls to the guests or seconds of the booster, if the goal is spread evenly over
-// the level.
+// The part of the goal that falls to the booster's seconds, or to the dishes that its guests will order: the
+// level's orders begin anew with them.
 static float WorthOf(BoosterType booster, int32_t goal) {
     auto balance = AutobalanceManager::Instance();
     if (!balance) return static_cast<float>(goal) / 3;
-    const float whole =
-        balance->Timer().IsZero() ? static_cast<float>(balance->Orders().size()) : balance->Timer().Sec();
-    return static_cast<float>(goal * AddedBy(booster)) / std::max(whole, 1.0f);
+    auto added = static_cast<float>(AddedBy(booster)), whole = balance->Timer().Sec();
+    if (balance->Timer().IsZero()) {
+        const auto& orders = balance->Orders();
+        const auto dishes = [&](size_t guests) {
+            size_t count = 0;
+            for (size_t i = 0; i < std::min(guests, orders.size()); ++i) count += orders[i].Aliases.size();
+            return static_cast<float>(count);
+        };
+        added = dishes(static_cast<size_t>(AddedBy(booster)));
+        whole = dishes(orders.size());
+    }
+    return static_cast<float>(goal) * added / std::max(whole, 1.0f);
 }
 
 void LoseLastChanceWindow::ShowMissing(LevelType runOut) {
