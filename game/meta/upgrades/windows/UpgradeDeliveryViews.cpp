@@ -11,6 +11,7 @@
 #include "game/ui/text/TimerView.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/widgets/ImageWrapper.h"
+#include "game/ui/widgets/TapGuard.h"
 #include "game/ui/widgets/TextWrapper.h"
 
 namespace Zadodir {
@@ -87,6 +88,8 @@ void UpgradeDeliveryButtons::Describe(Engine::Fields<UpgradeDeliveryButtons>& f)
 void UpgradeDeliveryButtons::Setup(const UpgradeManager::Info& info) {
     _upgradeInfo = info;
     SpeedUpButton->RemoveAllAndAddListener({this, &UpgradeDeliveryButtons::TryCompleteDelivery});
+    // It appears where the player has just ordered the upgrade, perhaps with two taps.
+    AdSpeedupButton->Owner().GetOrAdd<TapGuard>()->GuardsAnything = true;
     _subscriptions.When<Upgrade_DeliveryComplete>(this, &UpgradeDeliveryButtons::UpdateAdView);
     _subscriptions.When<Upgrade_SkipAdComplete>(this, &UpgradeDeliveryButtons::UpdateAdView);
     UpdateAdView();
