@@ -19,6 +19,7 @@
 #include "game/meta/daily/DailyRewardController.h"
 #include "game/meta/events/tournaments/TournamentsController.h"
 #include "game/meta/vanity/VanityItemsController.h"
+#include "game/publisher/VelkManager.h"
 
 namespace Zadodir {
 
@@ -47,6 +48,7 @@ void CloudController::Init() {
     _subscriptions.When<NetworkReachabilityChanged>(this, &CloudController::OnInternetAvailableChanged);
     _subscriptions.When<BrainCloudLoginSuccess>(this, &CloudController::OnLoginSuccess);
     _subscriptions.When<BrainCloudRequestError>(this, &CloudController::OnRequestError);
+    _subscriptions.When<State_UploadResult>(this, &CloudController::OnUploaded);
 }
 
 void CloudController::PostLoad() {
@@ -216,11 +218,32 @@ void CloudController::OnRequestError(const BrainCloudRequestError& e) {
 
 // ---- The publisher's accounts ------------------------------------------------------------------------
 
-// Opens the profile whose ids the publisher keeps for the player, unless the player is logged in with an
-// account.
+static bool IsBoundToWeChat() {
+    const Ref<VelkManager> publisher = VelkManager::Instance();
+    return publisher && !publisher->LoadOrSaveData("IsWeiChatLogin").empty();
+}
+
+// Whoever signs in to WeChat after another account goes on with WeChat's profile, as the player's phone
+// does. What the account still has for this device comes first: further progress, and the gift for signing
+// in.
+void CloudController::OnUploaded(const State_UploadResult& e) {
+    PlayerStateController& progress = Owner().Get<PlayerStateController>();
+    const bool isSettled = StateUploadResult{e.UploadStatus}.CanUpdateLocalVersion();
+    if (!isSettled || !IsAuthorizedLoggedIn() || !IsBoundToWeChat() || !progress.HasSeen(UserId()) ||
+        progress.LoginStateChanged())
+        return;
+    const auto& kept = VelkManager::Instance()->BrainCloudData;
+    if (kept.ProfileId.empty()) return;
+    _authorized->Logout(false);
+    Storage().DeleteKey(LastAuthTypeNameKey);
+    progress.SetLoginStateChanged(false);
+    ReLogin(kept.ProfileId, kept.AnonymousId);
+}
+
+// Opens the profile whose ids the publisher keeps for the player.
 void CloudController::ReLogin(const std::string& profileId, const std::string& anonymousId) {
     if (!Configs::Current().EnableCloud || profileId.empty() || anonymousId.empty()) return;
-    if (IsAuthorizedLoggedIn()) return;
+    if (IsAuthorizedLoggedIn()) return IsBoundToWeChat() ? Owner().SaveAndUpload(true) : void();
     Services::Cloud& client = BrainCloudWrapperHolder::Instance();
     const Services::CloudIdentity before = client.Identity();
     const Services::CloudIdentity wanted{profileId, anonymousId, Services::CloudIdentity::Anonymous};

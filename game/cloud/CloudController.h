@@ -14,6 +14,7 @@ class PlayerInfoService;
 struct BrainCloudRequestError;
 struct NetworkReachabilityChanged;
 struct PlayerAppearanceInfo;
+struct State_UploadResult;
 
 class CloudController final : public StateControllerOf<BaseState, BaseState> {
 public:
@@ -69,6 +70,7 @@ private:
     void OnInternetAvailableChanged(const NetworkReachabilityChanged& e);
     void OnRequestError(const BrainCloudRequestError& e);
     void OnLoginSuccess(const BrainCloudLoginSuccess& e);
+    void OnUploaded(const State_UploadResult& e);
 
     void UpdatePlayerName(const std::string& name);
     void UpdatePlayerAppearance(const PlayerAppearanceInfo& appearance);

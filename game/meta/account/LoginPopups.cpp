@@ -49,6 +49,7 @@ bool LoginResultPopupHandler::TryShow() {
     else
         level->GrantLoginReward();
     SavedState().SetLoginStateChanged(false);
+    GameState::Instance().SaveAndUpload(true);
     return true;
 }
 

@@ -3,6 +3,7 @@
 #include <random>
 
 #include "engine/core/Text.h"
+#include "services/cloud/local/Boards.h"
 #include "services/signin/LocalSignIn.h"
 
 namespace Services {
@@ -77,6 +78,8 @@ static Json Open(const std::string& profileId, Json account, const std::string& 
     if (owner != profileId) account["keys"].Add(key);
     account["seen"] = call.Now;
     CloudFolder::Write(Kind, profileId, account);
+    // Who changes the profile takes the progress along, and so also the places on boards.
+    if (!call.Player.empty() && call.Player != profileId) MovePlaces(call.Player, profileId, call.Now);
 
     Json data;
     data["id"] = profileId;

@@ -86,6 +86,20 @@ Json& CurrentScores(Json& board) {
     return board["versions"].GetItems().back()["scores"];
 }
 
+void MovePlaces(const std::string& from, const std::string& to, int64_t now) {
+    for (const std::string& id : CloudFolder::Ids(Kind)) {
+        Json board = ReadBoard(id, now);
+        const int64_t end = NumberAt(board["versions"].GetItems().back(), "endingAt");
+        Json& scores = CurrentScores(board);
+        const Json* place = scores.Find(from);
+        if (!place || (end > 0 && end <= now)) continue;
+        const Json moved = *place;
+        if (!scores.Find(to) || NumberAt(scores[to], "score") < NumberAt(moved, "score")) scores[to] = moved;
+        scores.Remove(from);
+        WriteBoard(id, board);
+    }
+}
+
 static const Json& VersionOf(const Json& board, const CloudCall& call) {
     const Json* wanted = call.Arguments.Find("versionId");
     const Json::Items& versions = Need(board, "versions").GetItems();

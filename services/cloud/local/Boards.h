@@ -10,6 +10,9 @@ Engine::Json ReadBoard(const std::string& id, int64_t now);
 void WriteBoard(const std::string& id, const Engine::Json& board);
 Engine::Json& CurrentScores(Engine::Json& board);
 
+// Gives a player's places on all boards that still count to another one.
+void MovePlaces(const std::string& from, const std::string& to, int64_t now);
+
 // `key` is the id of a player or a group.
 void AddScore(Engine::Json& board, const std::string& key, const CloudCall& call);
 // Returns the answer with the entries round that of `key`, or with the last ones when `key` has no entry.
