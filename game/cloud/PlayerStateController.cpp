@@ -38,6 +38,7 @@ void PlayerStateControllerState::Describe(Engine::Fields<PlayerStateControllerSt
     f.Value("LastUpdatedVersion", &PlayerStateControllerState::LastUpdatedVersion);
     f.Value("LastUpdatedProfile", &PlayerStateControllerState::LastUpdatedProfile);
     f.Value("Deeds", &PlayerStateControllerState::Deeds);
+    f.Value("Choices", &PlayerStateControllerState::Choices);
     f.Value("Device", &PlayerStateControllerState::Device);
     f.Value("LoginRewardReceived", &PlayerStateControllerState::LoginRewardReceived);
     f.Value("LoginStateChanged", &PlayerStateControllerState::LoginStateChanged);

@@ -20,7 +20,8 @@ public:
     // How often the player has done something on each device. Of two copies of the progress, the one with the
     // higher numbers was played on from the other.
     Engine::OrderedMap<std::string, int32_t> Deeds;
-    std::string Device;  // this device's key in `Deeds`; empty until the player has done something
+    std::string Device;   // this device's key in `Deeds`; empty until the player has done something
+    int32_t Choices = 0;  // how often the player has chosen a name, a look or a guest
     bool LoginRewardReceived = false;
     bool LoginStateChanged = false;  // the player has logged in or out and was not told yet
 
@@ -53,6 +54,9 @@ public:
     // that is saved. What happens by itself doesn't count: a device that is only started must not win over
     // one that was played on.
     void CountDeed();
+    // Called when the player chooses something that costs nothing. Such choices tell two copies apart only if
+    // nothing else does.
+    void CountChoice() { ++State->Choices; }
 
     bool IsAllowedByTime();  // must be true for an upload that isn't important
     bool IsInProgress() const;

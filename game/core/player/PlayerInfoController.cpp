@@ -2,6 +2,7 @@
 
 #include "engine/time/Task.h"
 #include "framework/utils/StringTools.h"
+#include "game/cloud/PlayerStateController.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/state/GameState.h"
@@ -52,6 +53,7 @@ std::string PlayerInfoController::TranslateNameCode(const std::string& code) con
 void PlayerInfoController::SetNewName(const std::string& nameCode) {
     ++_checks;  // the answer to a profanity check that is under way no longer counts
     State->DisplayName = nameCode;
+    Owner().Get<PlayerStateController>().CountChoice();
     OnPlayerNameChanged.Fire(nameCode);
     Owner().Save(false);
 }

@@ -32,6 +32,11 @@ static int32_t RewardsGiven(const StateData& copy) {
     return rewards ? rewards->GivenCount : 0;
 }
 
+static int32_t Choices(const StateData& copy) {
+    const auto state = copy.Record<PlayerStateControllerState>("state");
+    return state ? state->Choices : 0;
+}
+
 // Whether all that the player has done in `other` is also in `copy`.
 static bool HasAllOf(const StateData& other, const StateData& copy) {
     const auto done = other.Record<PlayerStateControllerState>("state"),
@@ -69,7 +74,7 @@ StateCompareResult StateDataComparator::Compare(const StateData& present, const 
         if (const auto further = byMore(CountOf(present, currency), CountOf(remote, currency));
             further != Unspecified)
             return further;
-    return Local;
+    return Choices(remote) > Choices(present) ? Remote : Local;
 }
 
 }  // namespace Zadodir

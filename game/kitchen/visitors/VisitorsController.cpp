@@ -4,6 +4,7 @@
 #include "framework/configs/IConfigsLoader.h"
 #include "framework/utils/Collections.h"
 #include "game/app/LoadingBundlesComposer.h"
+#include "game/cloud/PlayerStateController.h"
 #include "game/core/bundles/BundleController.h"
 #include "game/core/state/GameState.h"
 
@@ -81,6 +82,7 @@ void VisitorsController::SetVisitorSelection(const std::string& name, bool selec
             AddOnce(State->SelectedVisitors, name);
         else
             std::erase(State->SelectedVisitors, name);
+        Owner().Get<PlayerStateController>().CountChoice();
     }
     Owner().Save(false);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "framework/events/EventManager.h"
+#include "game/cloud/PlayerStateController.h"
 #include "game/core/player/CurrencyManager.h"
 #include "game/core/player/PlayerInfoController.h"
 #include "game/core/state/GameState.h"
@@ -37,6 +38,7 @@ VanityItemId CustomizationManager::GetCurrentPlayerItem(VanityItemType type) con
 }
 
 void CustomizationManager::SetNewPlayerItem(const VanityItemId& item) {
+    GameState::Instance().Get<PlayerStateController>().CountChoice();
     Looks().SetAsCurrentPlayerItem(item);
     OnPlayerAppearanceChanged.Fire();
 }

@@ -2,6 +2,7 @@
 
 #include "framework/events/EventManager.h"
 #include "framework/utils/Collections.h"
+#include "game/cloud/PlayerStateController.h"
 #include "game/messages/RoomEvents.h"
 
 namespace Zadodir {
@@ -74,6 +75,7 @@ void ImprovementController::SetupImprovementState(const std::string& restaurantN
         Owner().Save(true);
     } else if (item->SelectedVariant != variant) {
         item->SelectedVariant = variant;
+        Owner().Get<PlayerStateController>().CountChoice();
         Owner().Save(false);
     }
     Tarvik::EventManager::Fire(ImprovementChanged{name, variant, restaurantName, isFirst});

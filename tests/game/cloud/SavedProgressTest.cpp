@@ -8,6 +8,7 @@
 #include "game/core/configs/Configs.h"
 #include "game/core/locale/LocaleController.h"
 #include "game/core/player/CurrencyController.h"
+#include "game/core/player/PlayerInfoController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/sound/SoundController.h"
 #include "game/core/state/GameState.h"
@@ -378,6 +379,7 @@ TEST_F(OfSavedProgress, WhatThePlayerDoesCounts) {
     const std::pair<const char*, void (*)()> deeds[] = {
         {"spends a coin",
          [] { State().Get<CurrencyController>().SpendCurrency(CurrencyType::Soft, 1, "test"); }},
+        {"chooses a name", [] { State().Get<PlayerInfoController>().SetNewName("Ann"); }},
         {"completes a task",
          [] { State().Get<TasksController>().CompleteTask("Daybreak", {.Name = "task"}); }},
         {"loses a level", [] {
