@@ -96,7 +96,7 @@ bool CommonWindowsHelper::TryShowSubscribersEventWindow(bool fromWindow,
 bool CommonWindowsHelper::TryShowStrikeLeaveLevelWindow(BoosterType booster,
                                                         Engine::Ref<ILoseByLimitFixable> fixable,
                                                         LevelLimitType limit) {
-    if (WindowManager::Current().HasWindows() || !IsWindowDownloaded<StrikeLeaveLevelWindow>()) return false;
+    if (!IsWindowDownloaded<StrikeLeaveLevelWindow>()) return false;
     WindowManager::Current().ShowWindow<StrikeLeaveLevelWindow>([=](StrikeLeaveLevelWindow& window) {
         window.Setup(booster, fixable, limit);
         window.Init();
