@@ -34,11 +34,11 @@ void AuthCertifyWindow::Init() {
     RewardPanel->SetActive(true);
     AuthCertifyPanel->SetActive(false);
     ErrorPanel->SetActive(false);
+    Controller()->SetCanBeHiddenByPlayer(false);  // takes the cross's listener away
     RegeditButton->RemoveAllAndAddListener({this, &AuthCertifyWindow::ShowForm});
     CloseButton->RemoveAllAndAddListener({this, [] { CloseFun(); }});
     AuthCertifyButton->RemoveAllAndAddListener({this, &AuthCertifyWindow::AuthCertifyFun});
     ErrorCloseButton->RemoveAllAndAddListener({this, &AuthCertifyWindow::ShowForm});
-    Controller()->SetCanBeHiddenByPlayer(false);
     Tell("app_realname_pop");
 }
 
