@@ -63,6 +63,7 @@ void SelectableBoosterButton::Setup(Zadodir::BoosterType type,
     LevelInfo = std::move(levelInfo);
     if (!Boosters()) return;
     BoosterType = type;
+    EventManager::Subscribe<Booster_AmountChanged>(this, &SelectableBoosterButton::OnAmountChanged);
     _isUnlocked = Boosters()->IsBoosterUnlocked(type);
     if (!_isUnlocked || !CanHelp()) return SetSelected(false);
 
@@ -71,7 +72,6 @@ void SelectableBoosterButton::Setup(Zadodir::BoosterType type,
     _isEndless = Boosters()->IsEndlessBooster(type);
     SetSelected(_isSettled || _isEndless);
     EventManager::Subscribe<Booster_EndlessChanged>(this, &SelectableBoosterButton::OnEndlessChanged);
-    EventManager::Subscribe<Booster_AmountChanged>(this, &SelectableBoosterButton::OnAmountChanged);
     if (Boosters()->IsBoosterUnlockShown(type)) return;
     Boosters()->ShownBoosterUnlock(type);
     ShowUnlockAnimation();
@@ -142,7 +142,10 @@ void SelectableBoosterButton::OnEndlessChanged(const Booster_EndlessChanged& e) 
 }
 
 void SelectableBoosterButton::OnAmountChanged(const Booster_AmountChanged& e) {
-    if (e.BoosterType == BoosterType) UpdateView();
+    if (e.BoosterType != BoosterType || !Boosters()) return;
+    // Whoever buys a booster can use it at once.
+    if (_isUnlocked != Boosters()->IsBoosterUnlocked(BoosterType)) return Setup(BoosterType, LevelInfo);
+    UpdateView();
 }
 
 // ---- In windows --------------------------------------------------------------------------------------

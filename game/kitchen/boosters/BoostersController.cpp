@@ -118,6 +118,7 @@ void BoostersController::AddBoosterParts(BoosterType type, int32_t addAmount, st
         return Log::TraceErrorFormat(GameLogTag::State, "Invalid 'addAmount' value '{0}'", addAmount);
     const int32_t before = GetBoosterAmount(type);
     Keep(State->BoostersPartsAmount, type, int64_t{AmountIn(State->BoostersPartsAmount, type)} + addAmount);
+    if (HasBooster(type)) Unlock(type);
     TellAmount(type, before, source);
     Owner().Save(true);
 }
