@@ -80,6 +80,7 @@ void SubscribersEventNotificationsSubWatcher::RemoveTimedNotifications() {
 }
 void SubscribersEventNotificationsSubWatcher::PlanTimedNotifications() {
     const SubscribersEventController& subscribers = GameState::Instance().Get<SubscribersEventController>();
+    if (!subscribers.IsAvailable()) return;
     Events events = TimesOf(subscribers.Events());
     std::erase_if(events,
                   [&](const BaseEventInfo& event) { return subscribers.IsEventAlreadyFinished(event.Id); });
@@ -100,7 +101,8 @@ void StrikeEventNotificationsSubWatcher::RemoveTimedNotifications() {
     Remove({StrikeEventStarted});
 }
 void StrikeEventNotificationsSubWatcher::PlanTimedNotifications() {
-    Plan(TimesOf(GameState::Instance().Get<StrikeEventController>().Events()));
+    const StrikeEventController& show = GameState::Instance().Get<StrikeEventController>();
+    if (show.IsAvailable()) Plan(TimesOf(show.Events()));
 }
 void StrikeEventNotificationsSubWatcher::Plan(const Events& events) {
     const DateTime now = Owner.ServerTime();
