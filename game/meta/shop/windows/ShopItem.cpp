@@ -160,11 +160,11 @@ void ShopItem::TryBuyItem() {
 // disappears.
 void ShopItem::OnPurchaseCompleted(const Purchase_Finished& e) {
     const Ref<PurchaseManager> purchases = PurchaseManager::Instance();
-    if (!e.Result || e.Product != _info || !purchases) return;
+    if (!e.Result || !purchases) return;
     const SharedPurchase next = purchases->GetPurchaseInfoByName(_info->Name);
     if (next == _info) return;
     const SharedView view = next ? purchases->GetViewForPurchase(next, _view->Placement) : nullptr;
-    if (view) return Init(next, view, e.SpecialOfferInfo);
+    if (view) return Init(next, view, SharedOffer(_offer));  // a copy, as Init clears it
     DeInit();
     Owner().SetActive(false);
 }

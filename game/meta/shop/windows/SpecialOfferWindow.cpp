@@ -100,10 +100,18 @@ void SpecialOfferWindow::OnPurchaseStarted() {
 }
 
 void SpecialOfferWindow::OnPurchaseFinished(const Purchase_Finished& e) {
-    Controller()->SetCanBeHiddenByPlayer(true);
+    const bool isOwn = _specialOfferSubWindow && _specialOfferSubWindow->IsBundleExists(e.Product);
+    // The end of another payment doesn't end the offer's own one.
+    const bool isPaying = !isOwn && GameState::Instance().Get<PurchasesController>().IsPaying();
+    if (!isPaying) Controller()->SetCanBeHiddenByPlayer(true);
     if (!_specialOfferSubWindow) return;
-    LoadingAnim->SetActive(false);
-    if (!_specialOfferSubWindow->IsBundleExists(e.Product)) return;
+    if (!isPaying) LoadingAnim->SetActive(false);
+    if (!isOwn) {
+        // What was bought elsewhere can leave nothing to buy here.
+        if (!Offers() || !Offers()->GetPurchasesForSpecialOffer(_specialOfferInfo, false).empty()) return;
+        _isPurchaseComplete = true;
+        return Controller()->HideWhenSeen();
+    }
     // A one-time offer stays open if its payment has failed.
     if (e.Result || !_specialOfferInfo->IsOneTimeOffer()) {
         _isPurchaseComplete = true;
