@@ -235,6 +235,7 @@ void WindowManager::OnHide(Ref<WindowController> window) {
         if (top->IsSuspended()) top->WakeUp();
         _canvas->SetupLayers(top, Background(), HasWindowsWithBackground(), false);
         EventManager::Fire(Window_TopWindowChanged{top});
+        if (_background) _background->Owner().GetOrAdd<TapGuard>()->IgnoreTaps();
         if (wasTop) WindowCanvas::MoveToFirstPlane(&window->Owner());
         return;
     }
