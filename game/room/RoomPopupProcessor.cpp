@@ -23,6 +23,7 @@
 #include "game/publisher/PublisherStatistics.h"
 #include "game/room/RoomLevelManager.h"
 #include "game/room/dialogs/DialogManager.h"
+#include "game/room/effects/ImprovementEffectsManager.h"
 #include "game/room/tasks/TaskCompleteActionsManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/room/tasks/TasksController.h"
@@ -173,7 +174,8 @@ void RoomPopupProcessor::RegisterGifts() {
         None, Lowest, PopupPriority::TaskReward,
         [=, this](TaskManager&) { return std::ranges::any_of(_leftovers, isDue); },
         [=, this](TaskManager&) {
-            if (!CanShowWindow()) return false;
+            const Ref<ImprovementEffectsManager> effects = ImprovementEffectsManager::Instance();
+            if (!CanShowWindow() || (effects && effects->IsAnyEffectActive())) return false;
             std::ranges::any_of(_leftovers, [=](auto each) { return isDue(each) && each->TryShow(); });
             return false;  // another one may be due when the shown one has closed
         });

@@ -129,7 +129,7 @@ void FirstTask1TutorialHandler::ShowCard() {
         return card->PerformTaskButton->Owner().IsActive();
     };
     const auto point = [=, this] {
-        if (!CanStartStep(3)) return;
+        if (!CanStartStep(3) || !GetCurrentWindow<TasksWindow>()) return;
         const auto cards = Cards();
         auto last = std::find_if(cards.rbegin(), cards.rend(), canBePaid);
         if (last == cards.rend()) last = std::find_if(cards.rbegin(), cards.rend(), isThere);

@@ -150,7 +150,7 @@ void FirstUpgrade_KitchenTutorialHandler::InitTutorial() {
 void UpgradePromptTutorialHandler::Init() {
     // One tutorial before a level is enough.
     When<Tutorial_Complete>([this] {
-        if (WindowManager::Current().ActiveWindow<StartLevelWindow>()) DeInit();
+        if (!IsTutorialActive() && WindowManager::Current().ActiveWindow<StartLevelWindow>()) DeInit();
     });
     When<Window_Show>([this] {
         const Ref<StartLevelWindow> window = GetCurrentWindow<StartLevelWindow>();
