@@ -77,8 +77,6 @@ std::string LocalPublisher::GuestOfDevice() {
         loginId = Engine::Format("{0}-{1}", wanted, i);
     Json account;
     account["users"] = Json::NewObject();
-    const Json* old = own.Find("accounts");  // earlier versions kept the records on the device
-    if (const Json* record = old ? old->Find("guest-" + device) : nullptr) account["record"] = *record;
     CloudFolder::Write(Accounts, loginId, account);
     own = Json::NewObject();
     own["guest"] = loginId;

@@ -17,7 +17,7 @@ void DialogBubble::Describe(Engine::Fields<DialogBubble>& f) {
     f.Value("side", &DialogBubble::CharacterPosition);
     PARTS(f, DialogBack, ArrowCommon, DialogCloud, ArrowCloud, CharacterNameBack, IconNext, CharacterName,
           DialogText, ScaledTransform);
-    f.Value("gap_to_head", &DialogBubble::GapToHead);
+    f.Value("gap_to_body", &DialogBubble::GapToBody);
     f.Value("next_color", &DialogBubble::NextIconCommonColor);
     f.Value("next_color_cloud", &DialogBubble::NextIconCloudColor);
     f.Value("past_color", &DialogBubble::PastColor);
@@ -36,7 +36,7 @@ void DialogBubble::Setup(const DialogInfo& dialog, const PhraseInfo& phrase) {
 
 void DialogBubble::MarkAsPastMessage() {
     for (const auto& part : {ArrowCommon, ArrowCloud, IconNext}) part->Hide();
-    StandFromEdge(_besideBody + GapToHead);
+    StandFromEdge(_besideBody + GapToBody);
     for (const auto& part : {DialogBack, DialogCloud}) part->SetColor(PastColor);
     DialogText->Text()->SetAlpha(0.6f);
 }

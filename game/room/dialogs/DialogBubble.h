@@ -27,7 +27,7 @@ public:
     Engine::Ref<Engine::Object> ScaledTransform;
     Engine::Color NextIconCommonColor, NextIconCloudColor;
     Engine::Color PastColor;  // the background colour of a bubble once a newer bubble has appeared
-    float GapToHead = 0;      // the distance between a past bubble and its character's body, if there is room
+    float GapToBody = 0;      // the distance between a past bubble and its character's body, if there is room
 
     void Setup(const DialogInfo& dialog, const PhraseInfo& phrase);
     void Show(DialogCharacter& character, const DialogCharactersLayout& area);
