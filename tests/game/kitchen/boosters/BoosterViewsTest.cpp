@@ -141,6 +141,12 @@ TEST_F(OfBoosterViews, AreChosenByThoseWhoHaveThem) {
     EXPECT_FALSE(Find("B")->Get<Engine::Button>()->CanBeUsed());
     Boosters().CompleteEndlessBooster(DoubleIncome);
     EXPECT_EQ(layout->ActiveBoosters(), Types{NoOvercook});
+
+    Boosters().AddBoosterParts(InstantCooking, 1, "shop");
+    Run(1.6f);
+    EXPECT_FALSE(Seen("C/LockView")) << "nobody pays for a padlock";
+    Tap("C");
+    EXPECT_EQ(layout->ActiveBoosters(), (Types{NoOvercook, InstantCooking}));
 }
 
 TEST_F(OfBoosterViews, AreOfferedWhereTheyCanHelp) {
@@ -226,8 +232,8 @@ TEST_F(OfBoosterViews, NodNowAndThenAndJumpWhenChosen) {
 
 TEST_F(OfBoosterViews, AreUsedInTheLevelAndCountTheirLastSeconds) {
     StarterFields = "VisitorsHolder=Seats";
-    const std::string button =
-        Button("BoosterButton", "SelectableInLevelBoosterButton type=Waiter", "  EndlessView\n");
+    const std::string button = Button(
+        "BoosterButton", "SelectableInLevelBoosterButton type=Waiter hide_if_locked=true", "  EndlessView\n");
     OpenKitchen("Seats + VisitorsHolder\n  Guests + PoolVisitorView",
                 "Helper size=80,80 + WaiterBoostUI\n" +
                     Engine::Replace("\n" + button, "\n", "\n  ").substr(1) +
@@ -235,9 +241,9 @@ TEST_F(OfBoosterViews, AreUsedInTheLevelAndCountTheirLastSeconds) {
                     "    Left + Text + TextWrapper\n"
                     "  Duplicate + Image + BoosterInLevelView assets_holder=Boosters SkeletalGraphic=Alive\n"
                     "    Alive + Skeleton + UiSkeletonWrapper");
-    Boosters().UnlockAllBoosters();
-    Boosters().AddBoosterParts(Waiter, 1, "test");
     Find("Helper")->Get<WaiterBoostUI>()->Init();
+    EXPECT_FALSE(Seen("BoosterButton"));
+    Boosters().AddBoosterParts(Waiter, 1, "shop");  // bought at the last chance
     Tap("BoosterButton");
     EXPECT_TRUE(BoosterManager::Instance()->IsBoosterActive(Waiter));
     EXPECT_FALSE(Boosters().HasBooster(Waiter));

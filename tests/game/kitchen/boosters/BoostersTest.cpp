@@ -320,7 +320,7 @@ TEST_F(OfBoosters, AreUnlockedByWonLevelsAndByRewards) {
 
 TEST_F(OfBoosters, AreUnlockedWithTheNextStartWhenThePlayerOwnsThem) {
     Open();
-    Boosters().AddBoosterParts(Waiter, 3, "shop");
+    Boosters().AddBoostersForTutorial(Waiter, 1);
     Boosters().AddBoosterParts(TastyTime, 2, "shop");
     Boosters().AddEndlessBooster(InstantCooking, Tarvik::TimeDelta::FromMin(30));
     GameState::Instance().Reload();
