@@ -73,6 +73,7 @@ struct ActiveBlogTaskItem : BlogTaskItem {
     ActiveBlogTaskItem(const BlogTaskInfo& info, const BlogTasksPool& pool, BlogTaskTarget target);
 
     bool IsValid() const { return BlogTaskItem::IsValid() && MaxProgress > 0; }
+    bool IsRewardDue() const { return !CooldownStarted && Progress >= MaxProgress; }
     void StartNextTaskCooldown(Engine::DateTime currentTime, Tarvik::TimeDelta duration);
     static Engine::DateTime FarFuture();
 

@@ -80,9 +80,8 @@ const Tasks& BlogTasksSubManager::ActiveWeeklyTasks() const {
 }
 
 bool BlogTasksSubManager::IsAttention() const {
-    const auto isNews = [](const Task& task) { return task && task->Attention; };
-    return std::ranges::any_of(ActiveDailyTasks(), isNews) ||
-           std::ranges::any_of(ActiveWeeklyTasks(), isNews);
+    const auto waits = [](const Task& task) { return task && task->IsRewardDue(); };
+    return std::ranges::any_of(ActiveDailyTasks(), waits) || std::ranges::any_of(ActiveWeeklyTasks(), waits);
 }
 
 void BlogTasksSubManager::AddTaskProgress(BlogTaskType taskType, const BlogTaskTarget& target,

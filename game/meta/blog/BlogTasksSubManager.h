@@ -33,7 +33,7 @@ public:
     // ---- The tasks -----------------------------------------------------------------------------------
     const Tasks& ActiveDailyTasks() const;  // null in a free slot
     const Tasks& ActiveWeeklyTasks() const;
-    bool IsAttention() const;  // true if a task is done and the player has not seen that
+    bool IsAttention() const;  // true while the reward of a task can be collected
     void AddTaskProgress(BlogTaskType taskType, const BlogTaskTarget& target, int32_t progress);
     void OnBlogTaskVisible(const Task& taskItem);
     void RegenerateTasks();

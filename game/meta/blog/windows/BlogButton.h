@@ -1,5 +1,5 @@
-// The room's button that opens the blog. Its mark tells of newly completed blog tasks and newly reached
-// rewards. Experience for the blog flies to the button.
+// The room's button that opens the blog. Its mark tells of rewards that wait there, for tasks or for the blog's
+// progress. Experience for the blog flies to the button.
 #pragma once
 
 #include "engine/core/Curve.h"

@@ -160,9 +160,9 @@ void BlogTaskItemView::Disabled() {
 
 void BlogTaskItemView::UpdateState() {
     if (!TaskItem) return;
-    State = TaskItem->CooldownStarted                     ? ItemState::WaitUntilNextTask
-            : TaskItem->Progress >= TaskItem->MaxProgress ? ItemState::GetReward
-                                                          : ItemState::Default;
+    State = TaskItem->CooldownStarted ? ItemState::WaitUntilNextTask
+            : TaskItem->IsRewardDue() ? ItemState::GetReward
+                                      : ItemState::Default;
 }
 
 void BlogTaskItemView::UpdateStateView(bool updateState) {

@@ -358,12 +358,13 @@ TEST_F(OfTheBlog, ATaskIsDonePaidOnceAndMakesRoomAfterAWhile) {
     EXPECT_EQ(first->Progress, 3);
     EXPECT_TRUE(tasks.IsAttention());
     tasks.OnBlogTaskVisible(first);
-    EXPECT_FALSE(tasks.IsAttention());
+    EXPECT_TRUE(tasks.IsAttention()) << "until the reward is collected";
 
     int updates = 0;
     const auto count = [&] { ++updates; };
     for (int tap = 0; tap < 3; ++tap) tasks.CollectDailyTaskReward(first, tap > 0, count);
     EXPECT_EQ(updates, 1);
+    EXPECT_FALSE(tasks.IsAttention());
     GameState::Instance().Get<RewardsController>().ReceiveRewards(false);
     EXPECT_EQ(Money(CurrencyType::Soft), 5);
     EXPECT_EQ(manager.CompletedDailyTasks(), 1);
