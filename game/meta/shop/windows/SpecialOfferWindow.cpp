@@ -25,6 +25,14 @@ using Tarvik::Log;
 
 constexpr auto Offers = &PurchaseManager::SpecialOffersManager;
 
+static PurchasesController& Shop() {
+    return GameState::Instance().Get<PurchasesController>();
+}
+// What was bought elsewhere can leave nothing to buy in an offer.
+static bool IsSoldOut(const SharedOffer& offer) {
+    return Offers() && Offers()->GetPurchasesForSpecialOffer(offer, false).empty();
+}
+
 // ---- The window --------------------------------------------------------------------------------------
 
 void SpecialOfferWindow::Describe(Engine::Fields<SpecialOfferWindow>& f) {
@@ -39,6 +47,7 @@ void SpecialOfferWindow::Init(const SharedOffer& offer) {
     Controller()->SetCanBeHiddenByPlayer(true);
     _subscriptions.When<Purchase_Started>(this, &SpecialOfferWindow::OnPurchaseStarted);
     _subscriptions.When<Purchase_Finished>(this, &SpecialOfferWindow::OnPurchaseFinished);
+    _subscriptions.When(Shop().OnGranted, this, &SpecialOfferWindow::CloseIfSoldOut);
     LoadingAnim->SetActive(true);
     UpdateHierarchy();
     const auto show = [self = Ref<SpecialOfferWindow>(this),
@@ -102,22 +111,23 @@ void SpecialOfferWindow::OnPurchaseStarted() {
 void SpecialOfferWindow::OnPurchaseFinished(const Purchase_Finished& e) {
     const bool isOwn = _specialOfferSubWindow && _specialOfferSubWindow->IsBundleExists(e.Product);
     // The end of another payment doesn't end the offer's own one.
-    const bool isPaying = !isOwn && GameState::Instance().Get<PurchasesController>().IsPaying();
-    if (!isPaying) Controller()->SetCanBeHiddenByPlayer(true);
+    if (!isOwn && Shop().IsPaying()) return;
+    Controller()->SetCanBeHiddenByPlayer(true);
     if (!_specialOfferSubWindow) return;
-    if (!isPaying) LoadingAnim->SetActive(false);
-    if (!isOwn) {
-        // What was bought elsewhere can leave nothing to buy here.
-        if (!Offers() || !Offers()->GetPurchasesForSpecialOffer(_specialOfferInfo, false).empty()) return;
-        _isPurchaseComplete = true;
-        return Controller()->HideWhenSeen();
-    }
+    LoadingAnim->SetActive(false);
+    if (!isOwn) return;
     // A one-time offer stays open if its payment has failed.
     if (e.Result || !_specialOfferInfo->IsOneTimeOffer()) {
         _isPurchaseComplete = true;
         Controller()->HideWhenSeen();
     }
     if (PurchaseManager::Instance()) PurchaseManager::Instance()->ShowPurchaseEnd(e);
+}
+
+void SpecialOfferWindow::CloseIfSoldOut() {
+    if (!IsSoldOut(_specialOfferInfo)) return;
+    _isPurchaseComplete = true;
+    Controller()->HideWhenSeen();
 }
 
 // ---- Asking once more --------------------------------------------------------------------------------
@@ -132,6 +142,7 @@ void OfferClosingConfirmationWindow::Init(const SharedOffer& offer) {
     ConfirmButton->RemoveAllAndAddListener({this, &OfferClosingConfirmationWindow::OnConfirm});
     BackButton->RemoveAllAndAddListener({this, [this] { Controller()->Hide(); }});
     _subscriptions.When<Purchase_Finished>(this, &OfferClosingConfirmationWindow::OnPurchaseFinished);
+    _subscriptions.When(Shop().OnGranted, this, &OfferClosingConfirmationWindow::CloseIfSoldOut);
 }
 
 void OfferClosingConfirmationWindow::OnConfirm() {
@@ -142,6 +153,9 @@ void OfferClosingConfirmationWindow::OnConfirm() {
 // A payment that ends late may buy the offer now.
 void OfferClosingConfirmationWindow::OnPurchaseFinished(const Purchase_Finished& e) {
     if (e.Result && e.SpecialOfferInfo && e.SpecialOfferInfo->Name == _specialOfferInfo->Name) OnConfirm();
+}
+void OfferClosingConfirmationWindow::CloseIfSoldOut() {
+    if (IsSoldOut(_specialOfferInfo)) OnConfirm();
 }
 
 void OfferClosingConfirmationWindow::DeInit() {
@@ -375,8 +389,10 @@ void RegularSpecialOfferSubWindow::ShowTimer(const SharedOffer& offer, bool only
     timer->Setup(offer);
 }
 
+// A payment that has begun in time may end: only this window would tell of its failure.
 void RegularSpecialOfferSubWindow::OnTimeUpdate(const Ref<SpecialOfferTimerView>& timer) {
-    if (!timer->IsCounting() && Window && Window->Controller()->IsVisible()) Window->Controller()->Hide();
+    if (timer->IsCounting() || !Window || Window->LoadingAnim->IsActiveSelf()) return;
+    if (Window->Controller()->IsVisible()) Window->Controller()->Hide();
 }
 
 void RegularSpecialOfferSubWindow::DeInit() {

@@ -34,6 +34,7 @@ private:
     void OnClickCloseButton();
     void OnPurchaseStarted();
     void OnPurchaseFinished(const Purchase_Finished& e);
+    void CloseIfSoldOut();
 
     Engine::Ref<BaseSpecialOfferSubWindow> _specialOfferSubWindow;
     SharedOffer _specialOfferInfo;
@@ -54,6 +55,7 @@ public:
 private:
     void OnConfirm();
     void OnPurchaseFinished(const Purchase_Finished& e);
+    void CloseIfSoldOut();
 
     SharedOffer _specialOfferInfo;
     bool _isConfirm = false;

@@ -29,7 +29,7 @@ struct InRooms : RestaurantGame {
 
     static std::string Purchase(const std::string& name, const std::string& rewards) {
         return "<purchase name='" + name + "' reward_name='" + rewards +
-               "' price_tier='5'><views><view name='Card'/></views></purchase>";
+               "' price_tier='5' buy_count='1'><views><view name='Card'/></views></purchase>";
     }
     static std::string Card(const std::string& name) {
         return "  " + name +
@@ -155,6 +155,24 @@ TEST_F(InRooms, AnOfferThatComesOnlyOnceOutlivesAPaymentThatFailed) {
     EXPECT_EQ(Top(), "") << "who has it isn't asked";
 }
 
+TEST_F(InRooms, AnOfferGoesUnaskedWhenItsGoodsComeFromElsewhere) {
+    Open(Offer("one", "priority='9'") + Offer("two", "", "<purchase name='Peace'/>"));
+    const auto give = [this](const char* goods) {
+        GameState::Instance().Get<PurchasesController>().GiveGift(goods, "");
+        Run(1);
+    };
+    Close();
+    ASSERT_EQ(Top(), "OfferClosingConfirmationWindow");
+    give("Sack");
+    EXPECT_EQ(Top(), "");
+
+    PurchaseManager::Instance()->SpecialOffersManager()->ShowSpecialOfferWindow(Find("two"), true);
+    Run(1);
+    ASSERT_EQ(Top(), "SpecialOfferWindow");
+    give("Peace");
+    EXPECT_EQ(Top(), "");
+}
+
 TEST_F(InRooms, AnOfferGoesWhenItsTimeIsOver) {
     Open(Offer("short", "duration='1h'"));
     ASSERT_EQ(Top(), "SpecialOfferWindow");
@@ -165,7 +183,11 @@ TEST_F(InRooms, AnOfferGoesWhenItsTimeIsOver) {
     Run(1);
     EXPECT_THAT(Heard("self_button_click"), testing::ElementsAre("gift_icon_click"));
     ASSERT_EQ(Top(), "SpecialOfferWindow");
+    Tarvik::EventManager::Fire(Purchase_Started{"Sack", ""});
     GameState::Instance().Get<TimeController>().AddSeconds(3600);
+    Run(2.5f);
+    EXPECT_EQ(Top(), "SpecialOfferWindow") << "it tells how the payment ends";
+    Tarvik::EventManager::Fire(Purchase_Finished{nullptr, false, PurchaseFailReason::UserCancelled, nullptr});
     Run(2.5f);
     EXPECT_EQ(Top(), "");
     EXPECT_TRUE(Icons().empty());
