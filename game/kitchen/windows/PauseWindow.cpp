@@ -10,6 +10,8 @@
 #include "game/kitchen/level/LevelController.h"
 #include "game/kitchen/level/LevelInfo.h"
 #include "game/kitchen/level/LevelProcessManager.h"
+#include "game/messages/LevelEvents.h"
+#include "game/meta/events/strike/StrikeLevelProcessor.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/TapGuard.h"
@@ -124,6 +126,10 @@ void PauseWindow::InitWindow() {
     GiveUp->Yes->Owner().GetOrAdd<TapGuard>()->GuardsAnything = true;
     GiveUp->Yes->RemoveAllAndAddListener({this, &PauseWindow::OnYes}, true);
     GiveUp->No->RemoveAllAndAddListener({this, &PauseWindow::OnNo});
+    // The phone may have rung just when the player gave up.
+    const auto close = [this] { Controller()->HideWhenSeen(); };
+    _subscriptions.When<LevelFinished>(this, close);
+    _subscriptions.When<StrikeLevelLost>(this, close);
 }
 
 void PauseWindow::DeInitWindow() {
