@@ -6,6 +6,7 @@
 #include "game/core/state/GameState.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TapGuard.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
 
@@ -39,6 +40,9 @@ void AuthCertifyWindow::Init() {
     CloseButton->RemoveAllAndAddListener({this, [] { CloseFun(); }});
     AuthCertifyButton->RemoveAllAndAddListener({this, &AuthCertifyWindow::AuthCertifyFun});
     ErrorCloseButton->RemoveAllAndAddListener({this, &AuthCertifyWindow::ShowForm});
+    // Both appear under the finger that has pressed another button.
+    for (const Ref<ButtonWrapper>& button : {AuthCertifyButton, ErrorCloseButton})
+        button->Owner().GetOrAdd<TapGuard>()->GuardsAnything = true;
     Tell("app_realname_pop");
 }
 

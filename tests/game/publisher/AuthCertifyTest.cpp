@@ -2,6 +2,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/platform/Console.h"
+#include "engine/platform/Device.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/TextField.h"
 #include "game/core/player/CurrencyController.h"
@@ -27,7 +28,7 @@ struct OfRealNames : RestaurantGame {
         const std::string field = " size=100 + Image + TextField\n    Label + Text\n";
         CommonWindows = {
             {"AuthCertifyWindow.template",
-             "AuthCertifyWindow size=500 + AuthCertifyWindow + WindowController + "
+             "AuthCertifyWindow size=500 + AuthCertifyWindow + WindowController HideButton=CloseButton + "
              "WindowShowHideAnimation start_anim=NoAnim end_anim=NoAnim + CanvasGroup\n"
              "  RewardPanel\n  AuthCertifyPanel\n  ErrorPanel\n  ErrorText + Text + TextWrapper\n"
              "  RegeditButton" +
@@ -75,6 +76,14 @@ TEST_F(OfRealNames, ThePlayerGetsOnePresent) {
             heard.push_back(id);
     EXPECT_EQ(heard, (std::vector<std::string>{"app_realname_pop", "app_realname_auth_fail",
                                                "app_realname_auth_succ"}));
+}
+
+TEST_F(OfRealNames, TheCrossEndsTheGame) {
+    Open("oppo");
+    ASSERT_TRUE(Window());
+    EXPECT_FALSE(Engine::Device::Current().IsQuitRequested());
+    Window()->CloseButton->Get<Engine::Button>()->Clicked.Fire();
+    EXPECT_TRUE(Engine::Device::Current().IsQuitRequested());
 }
 
 TEST_F(OfRealNames, NobodyIsAskedWhereNoPublisherIs) {
