@@ -145,10 +145,14 @@ void WindowController::HideParts(bool force) {
 
 // ---- Showing
 
-// Whoever taps where a window opens by itself has meant what was there before. WindowManager does the same for the back
-// key, and for taps beside the window.
-static void IgnoreTaps(const Ref<ButtonWrapper>& button) {
-    if (button) button->Owner().GetOrAdd<TapGuard>()->IgnoreTaps();
+// Whoever taps where a window opens by itself or comes back has meant what was there before. WindowManager does the same
+// for the back key, and for taps beside the window.
+static void IgnoreTapsOnCross(const WindowController& window) {
+    const auto ignore = [](const Ref<ButtonWrapper>& button) {
+        if (button) button->Owner().GetOrAdd<TapGuard>()->IgnoreTaps();
+    };
+    ignore(window.HideButton);
+    std::ranges::for_each(window.HideButtons, ignore);
 }
 
 void WindowController::Show(bool force) {
@@ -158,8 +162,7 @@ void WindowController::Show(bool force) {
     // If a callback of the last closing shows the window again, its content is still needed.
     _mustDeInit = false;
     ChangeState(WindowState::Appear, force);
-    for (const Ref<ButtonWrapper>& button : HideButtons) IgnoreTaps(button);
-    IgnoreTaps(HideButton);
+    IgnoreTapsOnCross(*this);
     ResetSequence();
     _seq = ShowSequence();
     if (force) {
@@ -192,6 +195,7 @@ void WindowController::DelayedShow(float delay) {
 
 void WindowController::WakeUp() {
     ChangeState(WindowState::Shown, false);
+    IgnoreTapsOnCross(*this);
     ResetSequence();
     Owner().SetActive(true);
     _seq = ShowSequence();
