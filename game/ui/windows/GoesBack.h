@@ -1,4 +1,4 @@
-// Interface for windows that replace what the back key does.
+// Interface for windows that replace what the back key does, also while it may not close them.
 #pragma once
 
 namespace Zadodir {

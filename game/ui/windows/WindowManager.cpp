@@ -279,9 +279,11 @@ static bool CanHaveSeenWindow(const Ref<WindowBackground>& background) {
 
 void WindowManager::TryToHideByBackButton() {
     Ref<WindowController> top = CurrentWindow();
-    if (!IsClosableByBackButton(top) || !top->IsInteractable() || !CanHaveSeenWindow(_background)) return;
+    const Ref<GoesBack> own = top ? top->Get<GoesBack>() : nullptr;
+    if ((!own && !IsClosableByBackButton(top)) || !top->IsInteractable() || !CanHaveSeenWindow(_background))
+        return;
     SoundClosed();
-    if (const Ref<GoesBack> own = top->Get<GoesBack>())
+    if (own)
         own->GoBack();
     else
         top->Hide();

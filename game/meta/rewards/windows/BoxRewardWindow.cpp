@@ -68,6 +68,11 @@ void BoxRewardWindow::OnShow() {
     Box()->SetupTimeScale(1);
 }
 
+// Does what the button does, as soon as it is there.
+void BoxRewardWindow::GoBack() {
+    if (CollectRewardButton->Owner().IsActive()) CollectRewardButton->OnClick().Fire();
+}
+
 void BoxRewardWindow::OnHidden() {
     Box()->RewindToStartFrame();
     OnHideWindow.Fire(this);

@@ -19,7 +19,7 @@ public:
     void Setup(const std::string& localeId);
 };
 
-class BoxRewardWindow : public BaseRewardWindow {
+class BoxRewardWindow : public BaseRewardWindow, public GoesBack {
 public:
     SoundId BoxRewardSound{"Package"};
     Tarvik::EventBus<Engine::Ref<BoxRewardWindow>> OnHideWindow;
@@ -29,6 +29,7 @@ public:
     Engine::Ref<Zadodir::RewardItemTitleView> RewardItemTitleView;
     std::string CurrentSkin;
 
+    void GoBack() override;
     void Init() override;
     // Call this after `Init`, which sets up a small box.
     virtual void Setup(const std::string& localeId, GiftBoxType boxType);
