@@ -212,9 +212,9 @@ void UpgradesDeliveryWindow::UpdateUiState(bool isShown) {
         return counter && counter->CurrencyType != CurrencyType::Prestige;
     };
     const auto money = hud->GetAllUi(isMoney);
+    if (isShown) UiExtensions::Show(money);  // which lets them take taps
     UiExtensions::SetInteractable(money, !isShown);
     if (!isShown) return BaseWindow::UpdateUiState(false);
-    UiExtensions::Show(money);
     UiExtensions::Hide(hud->GetAllUi([isMoney](const BaseUI& ui) { return !isMoney(ui); }));
 }
 
