@@ -121,8 +121,8 @@ void CommonWindowsHelper::ShowErrorWindow(ErrorWindowType type, const std::strin
 }
 
 // Other windows lie below the loading screen, so the error window doesn't belong to `WindowManager`.
-void CommonWindowsHelper::TryShowLoadingErrorWindow(const std::string& errorText) {
-    LoadingErrorWindow::Open(errorText);
+void CommonWindowsHelper::TryShowLoadingErrorWindow(const std::string& errorText, bool isDiskFull) {
+    LoadingErrorWindow::Open(errorText, isDiskFull);
 }
 
 void CommonWindowsHelper::ShowWindowLoadingError() {

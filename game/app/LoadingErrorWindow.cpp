@@ -11,14 +11,16 @@
 namespace Zadodir {
 
 void LoadingErrorWindow::Describe(Engine::Fields<LoadingErrorWindow>& f) {
-    PARTS(f, RetryButton, ErrorText);
+    PARTS(f, RetryButton, Usual, DiskFull, ErrorText);
 }
 
-bool LoadingErrorWindow::Open(const std::string& errorText) {
+bool LoadingErrorWindow::Open(const std::string& errorText, bool isDiskFull) {
     if (Engine::Scenes::Current().Get<LoadingErrorWindow>()) return true;
     auto window = Engine::Assets::Current().Find<Engine::Template>("LoadingErrorWindow");
     if (!window) return false;
     auto opened = window->Copy()->GetBelow<LoadingErrorWindow>();
+    opened->Usual->SetActive(!isDiskFull);
+    opened->DiskFull->SetActive(isDiskFull);
     if (!Configs::IsProd()) opened->ErrorText->SetupText(errorText);
     return true;
 }

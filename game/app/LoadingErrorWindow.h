@@ -11,9 +11,10 @@ class TextWrapper;
 class LoadingErrorWindow final : public Engine::Component {
 public:
     Engine::Ref<ButtonWrapper> RetryButton;
-    Engine::Ref<TextWrapper> ErrorText;  // the error for developers; not filled in released builds
+    Engine::Ref<Engine::Object> Usual, DiskFull;  // what the window says, by the error's kind
+    Engine::Ref<TextWrapper> ErrorText;           // the error for developers; not filled in released builds
 
-    static bool Open(const std::string& errorText);
+    static bool Open(const std::string& errorText, bool isDiskFull);
 
     void Started() override;
 

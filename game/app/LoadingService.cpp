@@ -304,7 +304,8 @@ void LoadingService::HandleLoadingException(const std::exception& failure) {
     Log::TraceErrorFormat(GameLogTag::LoadingService, "LoadScene failed: {0}", failure.what());
     _switch = {};
     GiveUp();
-    CommonWindowsHelper::TryShowLoadingErrorWindow(failure.what());
+    const bool isDiskFull = dynamic_cast<const Tarvik::CheckDiskSpaceException*>(&failure);
+    CommonWindowsHelper::TryShowLoadingErrorWindow(failure.what(), isDiskFull);
 }
 
 Promise<> LoadingService::CheckIfDeprecated() {

@@ -289,6 +289,10 @@ std::vector<Engine::ScenarioStep> ScenarioSteps() {
         {"leave", 0, [](const Words&) { Engine::Runtime::Current().SetFocused(false); }},
         {"come_back", 0, [](const Words&) { Engine::Runtime::Current().SetFocused(true); }},
         {"network", 1, &SwitchNetwork},
+        {"storage", 1,
+         [](const Words& words) {
+             Engine::Device::Current().FreeBytes = ReadNumber<uint64_t>(words[0]) << 20;
+         }},
         {"reminder", 2, &CheckReminder},
         {"blog_task", 2, &AskInBlog},
         {"no_letters", 0,

@@ -56,6 +56,7 @@
 //     adverts shown          shows adverts from now on; by default, and after "skipped", each counts as watched at once
 //     leave                  takes the focus from the game, and "come_back" returns it
 //     network off            disconnects the device until "network on"; with "network silent" only no server can be reached
+//     storage 22             so many megabytes are free on the device, of which 21 are never used
 //     reminder NextDay "2023-11-30 18:"   fails unless the device shows this reminder then; "never" for none
 //     language German        changes the language; what is already open may keep some texts
 //     dialog Welcome         in a room: starts this dialog, by its name in the config

@@ -102,6 +102,8 @@ ForceUpdateWindow size=800,600 + ForceUpdateWindow + WindowController + WindowSh
     static constexpr const char* ErrorWindow = R"(
 LoadingErrorWindow + LoadingErrorWindow
   RetryButton + Button + ButtonWrapper
+  Usual
+  DiskFull
   ErrorText + TextWrapper
 )";
 };
