@@ -24,6 +24,7 @@
 #include "game/room/RoomLevelManager.h"
 #include "game/room/dialogs/DialogManager.h"
 #include "game/room/effects/ImprovementEffectsManager.h"
+#include "game/room/tasks/ProgressUI.h"
 #include "game/room/tasks/TaskCompleteActionsManager.h"
 #include "game/room/tasks/TaskManager.h"
 #include "game/room/tasks/TasksController.h"
@@ -89,17 +90,25 @@ void RoomPopupProcessor::OnSceneInitialized() {
     if (_isHudHidden) UiExtensions::Hide(hud->GetAllUi(), true);
 }
 void RoomPopupProcessor::OnSceneOpened() {
-    _leftoversLater->WatchesWindows = PopupHandler::TutorialActive() && _leftoversLater->ShouldShow();
-    if (_leftoversLater->WatchesWindows) Engine::Tasks::Current().Start(this, ShowLeftoversAfterTutorial());
+    _leftoversLater->WatchesWindows = _leftoversLater->ShouldShow();
+    if (_leftoversLater->WatchesWindows && PopupHandler::TutorialActive())
+        Engine::Tasks::Current().Start(this, ShowLeftoversLater());
     if (!std::exchange(_isHudHidden, false) || WindowManager::Current().HasWindows()) return;
     if (const Ref<UiManager> hud = UiManager::Instance()) UiExtensions::OnWindowHidden(hud->GetAllUi());
 }
-// A tutorial that is skipped closes no window.
-Engine::Task RoomPopupProcessor::ShowLeftoversAfterTutorial() {
-    while (PopupHandler::TutorialActive()) {
+// A tutorial that is skipped closes no window, and neither does a repair that ends.
+Engine::Task RoomPopupProcessor::ShowLeftoversLater() {
+    while (!IsRoomStill()) {
         co_await Engine::NextFrame();
     }
     if (!BrothwickContext::Instance().LoadingService().LoadingInProcess()) _leftoversLater->TryShow();
+}
+
+bool RoomPopupProcessor::IsRoomStill() const {
+    const Ref<ImprovementEffectsManager> effects = ImprovementEffectsManager::Instance();
+    const Ref<ProgressUI> progress = UiManager::FindUi<ProgressUI>();
+    return CanShowWindow() && !(effects && effects->IsAnyEffectActive()) &&
+           !(progress && progress->IsShown());
 }
 
 // ---- Helpers -------------------------------------------------------------------------------------------
@@ -174,8 +183,7 @@ void RoomPopupProcessor::RegisterGifts() {
         None, Lowest, PopupPriority::TaskReward,
         [=, this](TaskManager&) { return std::ranges::any_of(_leftovers, isDue); },
         [=, this](TaskManager&) {
-            const Ref<ImprovementEffectsManager> effects = ImprovementEffectsManager::Instance();
-            if (!CanShowWindow() || (effects && effects->IsAnyEffectActive())) return false;
+            if (!IsRoomStill()) return false;
             std::ranges::any_of(_leftovers, [=](auto each) { return isDue(each) && each->TryShow(); });
             return false;  // another one may be due when the shown one has closed
         });

@@ -29,11 +29,12 @@ private:
     // Hides the HUD if a dialog or the restaurant's ending is due.
     void OnSceneInitialized();
     void OnSceneOpened();
-    Engine::Task ShowLeftoversAfterTutorial();
+    Engine::Task ShowLeftoversLater();
+    bool IsRoomStill() const;  // true if neither a window nor a tutorial nor a repair is shown
 
     bool _isHudHidden = false;
     std::vector<PopupHandler*> _leftovers;      // popups for what a closed game may have left, in their order
-    Engine::Ref<PopupHandler> _leftoversLater;  // shows them if a tutorial ran when the scene opened
+    Engine::Ref<PopupHandler> _leftoversLater;  // shows those that couldn't open with the scene
 };
 
 }  // namespace Zadodir
