@@ -1,6 +1,7 @@
 #include "engine/platform/Console.h"
 #include "game/core/player/CurrencyController.h"
 #include "game/core/time/TimeController.h"
+#include "game/kitchen/windows/StartLevelWindow.h"
 #include "game/meta/upgrades/UpgradesController.h"
 #include "game/publisher/VelkManager.h"
 #include "game/tutorial/TutorialsController.h"
@@ -74,4 +75,34 @@ TEST_F(UpgradePrompts, ComeOnceBeforeALevel) {
     EXPECT_FALSE(begins());
     OpenRoom("");
     EXPECT_TRUE(begins()) << "the other one comes in the next scene";
+}
+
+// Whoever has already bought the pan needs no lesson about it. That one is done as soon as a level can be started.
+TEST_F(UpgradePrompts, EndWithTheirTapThoughAnotherLessonHasJustBeenDone) {
+    constexpr const char *Lesson = "FirstFaileUpgrade1", *Other = "FirstUpgrade", *Pan = "FriedEggsPan";
+    for (const char* each : {Lesson, Other})
+        Tutorials.push_back(
+            {std::string("Daybreak/") + each, "TutorialSettings\n  steps\n    - {holes=[{scale=1,1}]}\n"});
+    Configs = {
+        {"Configs/Tutorials/TutorialsConfig.xml",
+         "<root><tutorials><tutorial name='FirstFaileUpgrade1' restaurant='Daybreak'/>"
+         "<tutorial name='FirstUpgrade' restaurant='Daybreak'/></tutorials></root>"},
+        {"Configs/Balance/KitchenBalanceConfig_Daybreak.xml",
+         "<root><kitchen name='Daybreak'><upgrades><upgrade name='FriedEggsPan'><level/>"
+         "<level price_soft='0' recom_level='0'/><level price_soft='0' recom_level='0'/></upgrade>"
+         "</upgrades><levels><level><target type='dish' count='1'/></level></levels></kitchen></root>"}};
+    const Engine::ConsoleCapture withoutOtherWindows;
+    BeginRestaurant();
+    Engine::Object::Create("Publisher")->Add<VelkManager>().LoadOrSaveData(Lesson, "1");
+    UpgradesController& upgrades = GameState::Instance().Get<UpgradesController>();
+    const Engine::DateTime now = GameState::Instance().Get<TimeController>().InterpolatedTime();
+    upgrades.StartDelivery(Pan, "Daybreak", now + 600 * Engine::TicksPerSecond, now);
+    upgrades.CompleteDelivery(Pan, "Daybreak");
+    OpenRoom("");
+    CommonWindowsHelper::Instance()->TryShowStartLevelWindow();
+    Run(3);
+    const auto isDone = [](const char* name) { return TutorialsManager::IsShownTutorial(name, "Daybreak"); };
+    EXPECT_TRUE(isDone(Other) && !isDone(Lesson) && TutorialsManager::Instance()->IsActiveTutorial());
+    WindowManager::Current().CurrentWindow()->Get<StartLevelWindow>()->UpgradeButton->OnClick().Fire();
+    EXPECT_TRUE(isDone(Lesson));
 }
