@@ -91,24 +91,31 @@ void RoomPopupProcessor::OnSceneInitialized() {
 }
 void RoomPopupProcessor::OnSceneOpened() {
     _leftoversLater->WatchesWindows = _leftoversLater->ShouldShow();
-    if (_leftoversLater->WatchesWindows && PopupHandler::TutorialActive())
-        Engine::Tasks::Current().Start(this, ShowLeftoversLater());
+    if (_leftoversLater->WatchesWindows && PopupHandler::TutorialActive()) OfferLater();
     if (!std::exchange(_isHudHidden, false) || WindowManager::Current().HasWindows()) return;
     if (const Ref<UiManager> hud = UiManager::Instance()) UiExtensions::OnWindowHidden(hud->GetAllUi());
 }
-// A tutorial that is skipped closes no window, and neither does a repair that ends.
-Engine::Task RoomPopupProcessor::ShowLeftoversLater() {
-    while (!IsRoomStill()) {
+
+// The player sees a repair before any window that follows.
+void RoomPopupProcessor::OnWindowGone() {
+    IsRoomChanging() ? OfferLater() : CommonPopupProcessor::OnWindowGone();
+}
+void RoomPopupProcessor::OfferLater() {
+    if (!_later.IsRunning()) _later = Engine::Tasks::Current().Start(this, OfferWhenStill());
+}
+// Neither a tutorial that is skipped nor a repair closes a window at its end.
+Engine::Task RoomPopupProcessor::OfferWhenStill() {
+    while (PopupHandler::TutorialActive() || IsRoomChanging()) {
         co_await Engine::NextFrame();
     }
-    if (!BrothwickContext::Instance().LoadingService().LoadingInProcess()) _leftoversLater->TryShow();
+    if (!BrothwickContext::Instance().LoadingService().LoadingInProcess())
+        CommonPopupProcessor::OnWindowGone();
 }
 
-bool RoomPopupProcessor::IsRoomStill() const {
+bool RoomPopupProcessor::IsRoomChanging() {
     const Ref<ImprovementEffectsManager> effects = ImprovementEffectsManager::Instance();
     const Ref<ProgressUI> progress = UiManager::FindUi<ProgressUI>();
-    return CanShowWindow() && !(effects && effects->IsAnyEffectActive()) &&
-           !(progress && progress->IsShown());
+    return (effects && effects->IsAnyEffectActive()) || (progress && progress->IsShown());
 }
 
 // ---- Helpers -------------------------------------------------------------------------------------------
@@ -183,7 +190,7 @@ void RoomPopupProcessor::RegisterGifts() {
         None, Lowest, PopupPriority::TaskReward,
         [=, this](TaskManager&) { return std::ranges::any_of(_leftovers, isDue); },
         [=, this](TaskManager&) {
-            if (!IsRoomStill()) return false;
+            if (!CanShowWindow()) return false;
             std::ranges::any_of(_leftovers, [=](auto each) { return isDue(each) && each->TryShow(); });
             return false;  // another one may be due when the shown one has closed
         });

@@ -13,6 +13,7 @@ public:
 
 protected:
     void RegisterHandlers() override;
+    void OnWindowGone() override;
 
 private:
     template <class M, class Show>
@@ -29,10 +30,12 @@ private:
     // Hides the HUD if a dialog or the restaurant's ending is due.
     void OnSceneInitialized();
     void OnSceneOpened();
-    Engine::Task ShowLeftoversLater();
-    bool IsRoomStill() const;  // true if neither a window nor a tutorial nor a repair is shown
+    void OfferLater();  // as if a window had closed at the end of the tutorial or repair
+    Engine::Task OfferWhenStill();
+    static bool IsRoomChanging();  // true while a repair is shown, or the progress that follows it
 
     bool _isHudHidden = false;
+    Engine::TaskHandle _later;
     std::vector<PopupHandler*> _leftovers;      // popups for what a closed game may have left, in their order
     Engine::Ref<PopupHandler> _leftoversLater;  // shows those that couldn't open with the scene
 };

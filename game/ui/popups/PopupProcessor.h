@@ -26,13 +26,13 @@ protected:
     Tarvik::Subscriptions _subscriptions;
 
     virtual void RegisterHandlers() {}
+    virtual void OnWindowGone();  // offers popups if no other window is open
 
 private:
     using List = std::map<int, Engine::Ref<PopupHandler>, std::greater<>>;
 
     void OnSceneOpen();
     void OnWindowHide(const Window_Hide& e);
-    void OnWindowGone();
     void OnHandlerEvent(const Engine::Ref<PopupHandler>& handler);
     void TryShowPopup(PopupEventType trigger);
     bool TryShowPopup(PopupEventType trigger, size_t skipCount);
