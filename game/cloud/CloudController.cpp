@@ -169,9 +169,7 @@ void CloudController::LogOutAuthorized() {
 
 void CloudController::HandleAnonymousLogin(LoginResultState result, const std::string& authType) {
     _nextLogin.Stop();
-    if (result != LoginResultState::Success)
-        _nextLogin = Engine::Tasks::Current().CallAfter(
-            this, NextLoginInterval, {this, &CloudController::LogInIfNobodyIs}, Engine::TimeKind::Real);
+    if (result != LoginResultState::Success) LogInLater();
     EventManager::Fire(Login_LoggedIn{result, false, false, authType});
     OnPlayerIdChanged();
 }
@@ -204,6 +202,11 @@ void CloudController::OnInternetAvailableChanged(const NetworkReachabilityChange
     if (e.IsAvailable()) LogInIfNobodyIs();
 }
 
+void CloudController::LogInLater() {
+    _nextLogin = Engine::Tasks::Current().CallAfter(
+        this, NextLoginInterval, {this, &CloudController::LogInIfNobodyIs}, Engine::TimeKind::Real);
+}
+
 void CloudController::LogInIfNobodyIs() {
     if (IsAuthorizedLoggedIn() || IsLoginInProgress()) return;
     if (_anonymous && !_anonymous->IsLoggedIn() && !_anonymous->IsLoginInProgress()) PerformAnonymousLogin();
@@ -223,20 +226,23 @@ static bool IsBoundToWeChat() {
     return publisher && !publisher->LoadOrSaveData("IsWeiChatLogin").empty();
 }
 
-// Whoever signs in to WeChat after another account goes on with WeChat's profile, as the player's phone
-// does. What the account still has for this device comes first: further progress, and the gift for signing
-// in.
+bool CloudController::IsSignedIn() const {
+    return IsAuthorizedLoggedIn() || IsBoundToWeChat();
+}
+
+// Whoever signs in to WeChat after another account goes on with WeChat's profile, as the player's phone does.
+// Further progress that the account has comes to this device first.
 void CloudController::OnUploaded(const State_UploadResult& e) {
     PlayerStateController& progress = Owner().Get<PlayerStateController>();
     const bool isSettled = StateUploadResult{e.UploadStatus}.CanUpdateLocalVersion();
-    if (!isSettled || !IsAuthorizedLoggedIn() || !IsBoundToWeChat() || !progress.HasSeen(UserId()) ||
-        progress.LoginStateChanged())
-        return;
+    if (!isSettled || !IsAuthorizedLoggedIn() || !IsBoundToWeChat() || !progress.HasSeen(UserId())) return;
     const auto& kept = VelkManager::Instance()->BrainCloudData;
-    if (kept.ProfileId.empty()) return;
+    if (kept.ProfileId.empty() || kept.AnonymousId.empty() || kept.ProfileId == UserId()) return;
+    const bool isResultDue = progress.LoginStateChanged();
     _authorized->Logout(false);
     Storage().DeleteKey(LastAuthTypeNameKey);
-    progress.SetLoginStateChanged(false);
+    progress.SetLoginStateChanged(isResultDue);
+    LogInLater();  // in case the cloud doesn't answer
     ReLogin(kept.ProfileId, kept.AnonymousId);
 }
 

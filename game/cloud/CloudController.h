@@ -34,6 +34,7 @@ public:
     bool IsAnonymousLoggedIn() const { return _anonymous && _anonymous->IsLoggedIn(); }
     bool IsAuthorizedLoggedIn() const { return _authorized && _authorized->IsLoggedIn(); }
     bool IsFacebookLoggedIn() const;
+    bool IsSignedIn() const;         // with an account, or to WeChat
     bool IsLoginInProgress() const;  // ignores anonymous logins
     Engine::Ref<ICloudConnector> AnonymousConnector() const;
     Engine::Ref<ICloudConnector> AuthorizedConnector() const;
@@ -59,6 +60,7 @@ public:
 private:
     void CreateImplementations();
     void PerformAnonymousLogin();
+    void LogInLater();
     void LogInIfNobodyIs();
     void LogOutAuthorized();
     void HandleAnonymousLogin(LoginResultState result, const std::string& authType);

@@ -344,7 +344,8 @@ void PlayerStateController::ReplaceState(const StateUploadResult& result) {
     state->LastUpdatedVersion = result.NewVersion;
     state->LastUpdatedProfile = result.UserId;
     state->Device = State->Device;
-    state->LoginStateChanged = LoginStateChanged();
+    // A copy that lacks the gift for signing in gets it.
+    state->LoginStateChanged = LoginStateChanged() || (LoginRewardReceived() && !state->LoginRewardReceived);
     remote.ControllerStates.Set("state", state);
 
     PaidGoods::TakeAlong(Present(), remote);

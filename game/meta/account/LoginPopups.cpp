@@ -34,7 +34,7 @@ void LoginResultPopupHandler::OnUploaded(const State_UploadResult& e) {
 // If the account's progress replaced that of this device after this popup, the login gift would be lost.
 bool LoginResultPopupHandler::ShouldShow() const {
     const CloudController& cloud = GameState::Instance().Get<CloudController>();
-    const bool isSettled = !cloud.IsAuthorizedLoggedIn() || SavedState().HasSeen(cloud.UserId());
+    const bool isSettled = !cloud.IsSignedIn() || SavedState().HasSeen(cloud.UserId());
     return SavedState().LoginStateChanged() && isSettled && !SavedState().IsReplaceDue();
 }
 
@@ -42,14 +42,13 @@ bool LoginResultPopupHandler::TryShow() {
     const Ref<RoomLevelManager> level = RoomLevelManager::Instance();
     const Ref<AuthManager> account = AuthManager::Instance();
     if (!level || !account || TutorialActive() || !ShouldShow()) return false;
-    if (!account->IsLoggedIn())
+    if (!GameState::Instance().Get<CloudController>().IsSignedIn())
         CommonWindowsHelper::TryShowLogoutResultWindow();
     else if (account->IsLoginRewardReceived())
         CommonWindowsHelper::TryShowLoginResultWindow();
     else
         level->GrantLoginReward();
     SavedState().SetLoginStateChanged(false);
-    GameState::Instance().SaveAndUpload(true);
     return true;
 }
 
