@@ -187,6 +187,37 @@ TEST_F(OfCloud, AddsUpWhatIsPosted) {
     EXPECT_EQ(global.Find("leaderboard")->GetItems().size(), 50) << "others are there already";
 }
 
+// Anna signs in to an account that has places of its own. One of the boards has ended by then, but its prizes
+// are still due.
+TEST_F(OfCloud, GivesPlacesToTheProfileThatThePlayerGoesOnWith) {
+    SignBothIn();
+    const int64_t hour = 3600 * 1000;
+    CloudCalendar::Set("ended", {{Now() - hour, Now() + hour}, {Now() + 2 * hour, Now() + 9 * hour}});
+    const struct {
+        const char* Board;
+        int Anna, Account, Kept;
+    } cases[] = {
+        {"only hers", 7, 0, 7}, {"she is ahead", 7, 5, 7}, {"she is behind", 3, 5, 5}, {"ended", 7, 0, 7}};
+    const auto post = [&](LocalCloud& who, const char* board, int score) {
+        if (score > 0)
+            Ask(who, Board, "PostScoreToLeaderboard",
+                Engine::Format("{{'leaderboardId':'{0}','score':{1}}}", board, score));
+    };
+    for (const auto& each : cases) {
+        post(Anna, each.Board, each.Anna);
+        post(Ben, each.Board, each.Account);
+    }
+    Ask(Ben, "BrainCloudIdentity", "AttachFacebookIdentity", As("Facebook", "anna"));
+    Anna.PassTime(3 * 3600);
+    Ask(Anna, Wrapper, "AuthenticateFacebook", As("Facebook", "anna"));
+    for (const auto& each : cases)
+        Play({{&Anna, Board, "GetGlobalLeaderboardPageByVersion",
+               Engine::Format("{{'leaderboardId':'{0}','versionId':1,'sort':'HIGH_TO_LOW','startIndex':0,"
+                              "'endIndex':9}}",
+                              each.Board),
+               Engine::Format("{{'leaderboard':[{{'playerId':'@Ben','score':{0}}}]}}", each.Kept)}});
+}
+
 TEST_F(OfCloud, MakesBoardsThatBeginAnew) {
     SignIn(Anna);
     const auto post = [&](int score, const char* type) {

@@ -79,7 +79,7 @@ static Json Open(const std::string& profileId, Json account, const std::string& 
     account["seen"] = call.Now;
     CloudFolder::Write(Kind, profileId, account);
     // Who changes the profile takes the progress along, and so also the places on boards.
-    if (!call.Player.empty() && call.Player != profileId) MovePlaces(call.Player, profileId, call.Now);
+    if (!call.Player.empty() && call.Player != profileId) MovePlaces(call.Player, profileId);
 
     Json data;
     data["id"] = profileId;

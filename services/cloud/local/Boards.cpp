@@ -86,17 +86,24 @@ Json& CurrentScores(Json& board) {
     return board["versions"].GetItems().back()["scores"];
 }
 
-void MovePlaces(const std::string& from, const std::string& to, int64_t now) {
+static bool MovePlace(Json& version, const std::string& from, const std::string& to) {
+    Json* scores = version.Find("scores");
+    const Json* place = scores ? scores->Find(from) : nullptr;
+    if (!place) return false;
+    const Json moved = *place;
+    const Json* other = scores->Find(to);
+    if (!other || NumberAt(*other, "score") < NumberAt(moved, "score")) (*scores)[to] = moved;
+    return scores->Remove(from);
+}
+
+void MovePlaces(const std::string& from, const std::string& to) {
     for (const std::string& id : CloudFolder::Ids(Kind)) {
-        Json board = ReadBoard(id, now);
-        const int64_t end = NumberAt(board["versions"].GetItems().back(), "endingAt");
-        Json& scores = CurrentScores(board);
-        const Json* place = scores.Find(from);
-        if (!place || (end > 0 && end <= now)) continue;
-        const Json moved = *place;
-        if (!scores.Find(to) || NumberAt(scores[to], "score") < NumberAt(moved, "score")) scores[to] = moved;
-        scores.Remove(from);
-        WriteBoard(id, board);
+        Json board = CloudFolder::Read(Kind, id);
+        Json* versions = board.Find("versions");
+        if (!versions || !versions->IsList()) continue;  // a damaged board must not keep the player out
+        size_t moved = 0;
+        for (Json& version : versions->GetItems()) moved += MovePlace(version, from, to);
+        if (moved > 0) WriteBoard(id, board);
     }
 }
 

@@ -10,8 +10,9 @@ Engine::Json ReadBoard(const std::string& id, int64_t now);
 void WriteBoard(const std::string& id, const Engine::Json& board);
 Engine::Json& CurrentScores(Engine::Json& board);
 
-// Gives a player's places on all boards that still count to another one.
-void MovePlaces(const std::string& from, const std::string& to, int64_t now);
+// Gives one player's places on all boards to another one. If both have a place, the higher score stays. Boards
+// that have ended count, too: their prizes may still be due.
+void MovePlaces(const std::string& from, const std::string& to);
 
 // `key` is the id of a player or a group.
 void AddScore(Engine::Json& board, const std::string& key, const CloudCall& call);
