@@ -38,7 +38,7 @@ void PlayerStateControllerState::Describe(Engine::Fields<PlayerStateControllerSt
     f.Value("LastUpdatedVersion", &PlayerStateControllerState::LastUpdatedVersion);
     f.Value("LastUpdatedProfile", &PlayerStateControllerState::LastUpdatedProfile);
     f.Value("Deeds", &PlayerStateControllerState::Deeds);
-    f.Value("Choices", &PlayerStateControllerState::Choices);
+    f.Value("Chosen", &PlayerStateControllerState::Chosen);
     f.Value("Device", &PlayerStateControllerState::Device);
     f.Value("LoginRewardReceived", &PlayerStateControllerState::LoginRewardReceived);
     f.Value("LoginStateChanged", &PlayerStateControllerState::LoginStateChanged);
@@ -283,9 +283,14 @@ StateData PlayerStateController::Present() const {
     return present;
 }
 
-void PlayerStateController::CountDeed() {
+void PlayerStateController::Count(PlayerStateControllerState::Counts& counts) {
     if (State->Device.empty()) State->Device = std::to_string(std::random_device()());
-    ++State->Deeds[State->Device];
+    ++counts[State->Device];
+}
+
+static void AddCounts(const PlayerStateControllerState::Counts& theirs,
+                      PlayerStateControllerState::Counts& ours) {
+    for (const auto& [device, count] : theirs) ours[device] = std::max(ours[device], count);
 }
 
 // Before this device's progress replaces the copy in the cloud, purchases that only that copy has are added
@@ -296,9 +301,10 @@ StateCompareResult PlayerStateController::SettleConflict(const StateData& remote
     if (!_isOwnCopy) return StateCompareResult::Remote;
     const StateCompareResult further = StateDataComparator::Compare(Present(), remoteState);
     if (further == StateCompareResult::Remote) return further;
-    if (const auto theirs = remoteState.Record<PlayerStateControllerState>("state"))
-        for (const auto& [device, count] : theirs->Deeds)
-            State->Deeds[device] = std::max(State->Deeds[device], count);
+    if (const auto theirs = remoteState.Record<PlayerStateControllerState>("state")) {
+        AddCounts(theirs->Deeds, State->Deeds);
+        AddCounts(theirs->Chosen, State->Chosen);
+    }
     StateData present = Present();
     const bool isRicher = PaidGoods::TakeAlong(remoteState, present);
     if (!isRicher) return further;

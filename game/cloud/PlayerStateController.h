@@ -17,11 +17,12 @@ public:
     // to whom it belonged.
     int32_t LastUpdatedVersion = -1;
     std::string LastUpdatedProfile;
+    using Counts = Engine::OrderedMap<std::string, int32_t>;
     // How often the player has done something on each device. Of two copies of the progress, the one with the
     // higher numbers was played on from the other.
-    Engine::OrderedMap<std::string, int32_t> Deeds;
-    std::string Device;   // this device's key in `Deeds`; empty until the player has done something
-    int32_t Choices = 0;  // how often the player has chosen a name, a look or a guest
+    Counts Deeds;
+    Counts Chosen;       // the same for a name, a look or a guest
+    std::string Device;  // this device's key in both; empty until the player has done something
     bool LoginRewardReceived = false;
     bool LoginStateChanged = false;  // the player has logged in or out and was not told yet
 
@@ -53,10 +54,10 @@ public:
     // Called when the player ends a level, spends something, completes a task or opens a restaurant, before
     // that is saved. What happens by itself doesn't count: a device that is only started must not win over
     // one that was played on.
-    void CountDeed();
+    void CountDeed() { Count(State->Deeds); }
     // Called when the player chooses something that costs nothing. Such choices tell two copies apart only if
     // nothing else does.
-    void CountChoice() { ++State->Choices; }
+    void CountChoice() { Count(State->Chosen); }
 
     bool IsAllowedByTime();  // must be true for an upload that isn't important
     bool IsInProgress() const;
@@ -102,6 +103,7 @@ private:
     void OnUploadFailed(const std::exception_ptr& failure);
     void GiveUp();
 
+    void Count(PlayerStateControllerState::Counts& counts);
     StateData Present() const;  // refers to the game's records, which may change
     StateCompareResult SettleConflict(const StateData& remoteState);
     void ReplaceState(const StateUploadResult& result);

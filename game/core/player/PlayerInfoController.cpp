@@ -52,8 +52,8 @@ std::string PlayerInfoController::TranslateNameCode(const std::string& code) con
 
 void PlayerInfoController::SetNewName(const std::string& nameCode) {
     ++_checks;  // the answer to a profanity check that is under way no longer counts
-    State->DisplayName = nameCode;
-    Owner().Get<PlayerStateController>().CountChoice();
+    if (std::exchange(State->DisplayName, nameCode) != nameCode)
+        Owner().Get<PlayerStateController>().CountChoice();
     OnPlayerNameChanged.Fire(nameCode);
     Owner().Save(false);
 }

@@ -32,17 +32,17 @@ static int32_t RewardsGiven(const StateData& copy) {
     return rewards ? rewards->GivenCount : 0;
 }
 
-static int32_t Choices(const StateData& copy) {
+using Counts = PlayerStateControllerState::Counts;
+
+static PlayerStateControllerState StateOf(const StateData& copy) {
     const auto state = copy.Record<PlayerStateControllerState>("state");
-    return state ? state->Choices : 0;
+    return state ? *state : PlayerStateControllerState();
 }
 
-// Whether all that the player has done in `other` is also in `copy`.
-static bool HasAllOf(const StateData& other, const StateData& copy) {
-    const auto done = other.Record<PlayerStateControllerState>("state"),
-               known = copy.Record<PlayerStateControllerState>("state");
-    return !done || std::ranges::all_of(done->Deeds, [&](const auto& each) {
-        const int32_t* count = known ? known->Deeds.Find(each.first) : nullptr;
+// Whether all that is counted in `other` is also in `counts`.
+static bool HasAllOf(const Counts& other, const Counts& counts) {
+    return std::ranges::all_of(other, [&](const auto& each) {
+        const int32_t* count = counts.Find(each.first);
         return count && *count >= each.second;
     });
 }
@@ -62,7 +62,9 @@ StateCompareResult StateDataComparator::Compare(const StateData& present, const 
         further != Unspecified)
         return further;
     if (!remote.Record<PurchasesControllerState>("purchases")) return Local;
-    const bool isOursLater = HasAllOf(remote, present), isTheirsLater = HasAllOf(present, remote);
+    const PlayerStateControllerState ours = StateOf(present), theirs = StateOf(remote);
+    const bool isOursLater = HasAllOf(theirs.Deeds, ours.Deeds),
+               isTheirsLater = HasAllOf(ours.Deeds, theirs.Deeds);
     if (isOursLater != isTheirsLater) return isOursLater ? Local : Remote;
     // If nothing was done on either device, only gifts can have been added.
     if (isOursLater)
@@ -74,7 +76,8 @@ StateCompareResult StateDataComparator::Compare(const StateData& present, const 
         if (const auto further = byMore(CountOf(present, currency), CountOf(remote, currency));
             further != Unspecified)
             return further;
-    return Choices(remote) > Choices(present) ? Remote : Local;
+    const bool isChosenLater = HasAllOf(ours.Chosen, theirs.Chosen) && !HasAllOf(theirs.Chosen, ours.Chosen);
+    return isChosenLater ? Remote : Local;
 }
 
 }  // namespace Zadodir

@@ -38,7 +38,8 @@ VanityItemId CustomizationManager::GetCurrentPlayerItem(VanityItemType type) con
 }
 
 void CustomizationManager::SetNewPlayerItem(const VanityItemId& item) {
-    GameState::Instance().Get<PlayerStateController>().CountChoice();
+    if (item != GetCurrentPlayerItem(item.ItemType))
+        GameState::Instance().Get<PlayerStateController>().CountChoice();
     Looks().SetAsCurrentPlayerItem(item);
     OnPlayerAppearanceChanged.Fire();
 }

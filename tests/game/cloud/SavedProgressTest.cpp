@@ -18,6 +18,7 @@
 #include "game/core/version/VersionController.h"
 #include "game/kitchen/boosters/BoostersController.h"
 #include "game/kitchen/level/LevelController.h"
+#include "game/kitchen/visitors/VisitorsController.h"
 #include "game/messages/AccountEvents.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/energy/EnergyController.h"
@@ -25,6 +26,8 @@
 #include "game/meta/rewards/RewardItem.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/PurchasesController.h"
+#include "game/meta/vanity/CustomizationManager.h"
+#include "game/room/improvements/ImprovementController.h"
 #include "game/room/tasks/TasksController.h"
 #include "services/cloud/LocalCloud.h"
 #include "services/cloud/local/CloudCall.h"
@@ -207,6 +210,12 @@ TEST_F(OfSavedProgress, TheFurtherCopyStays) {
          "ConflictResolvedByLocal", 7},
         {"a gift, while nobody played anywhere", 0,
          [](Json&, Json& states) { states["rewards"]["GivenCount"] = 1; }, "ConflictResolvedByRemote", 7},
+        {"a name that was chosen there", 0,
+         [](Json&, Json& states) { states["state"]["Chosen"]["another device"] = 1; },
+         "ConflictResolvedByRemote", 7},
+        {"a name that was chosen there while somebody played here", 9,
+         [](Json&, Json& states) { states["state"]["Chosen"]["another device"] = 2; },
+         "ConflictResolvedByLocal", 7},
         {"somebody who helps", 9,
          [](Json& data, Json& states) {
              data["body"]["ext_changed"] = true;
@@ -380,6 +389,21 @@ TEST_F(OfSavedProgress, WhatThePlayerDoesCounts) {
         {"spends a coin",
          [] { State().Get<CurrencyController>().SpendCurrency(CurrencyType::Soft, 1, "test"); }},
         {"chooses a name", [] { State().Get<PlayerInfoController>().SetNewName("Ann"); }},
+        {"chooses a face",
+         [] {
+             CustomizationManager().SetNewPlayerItem(
+                 VanityItemId::FromString(VanityItemType::Avatar, "Default;odo"));
+         }},
+        {"sends a guest away",
+         [] {
+             State().Get<VisitorsController>().UnlockVisitor("baker");
+             State().Get<VisitorsController>().SetVisitorSelection("baker", false);
+         }},
+        {"chooses a look",
+         [] {
+             for (const char* look : {"first", "second"})
+                 State().Get<ImprovementController>().SetupImprovementState("Daybreak", "Sofa", look);
+         }},
         {"completes a task",
          [] { State().Get<TasksController>().CompleteTask("Daybreak", {.Name = "task"}); }},
         {"loses a level", [] {
@@ -394,6 +418,15 @@ TEST_F(OfSavedProgress, WhatThePlayerDoesCounts) {
         act();
         EXPECT_EQ(StateDataComparator::Compare(*before, *copy()), StateCompareResult::Remote) << what;
     }
+}
+
+// Otherwise, each device would go on with its own choice, and undo the other one's at each start.
+TEST_F(OfSavedProgress, OfTwoChoicesOneStays) {
+    Change([](Json&, Json& states) { states["state"]["Chosen"]["another device"] = 1; });
+    State().Get<PlayerInfoController>().SetNewName("Ann");
+    EXPECT_EQ(Upload(), "ConflictResolvedByLocal");
+    EXPECT_EQ(Services::NumberAt(Copy(), "data.body.states.state.Chosen.another device"), 1)
+        << "the other device sees that this copy came later";
 }
 
 // A purchase on another device is kept, but doesn't count as progress.
