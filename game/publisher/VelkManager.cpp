@@ -287,9 +287,15 @@ void VelkManager::OnBound(bool done, const std::string& reply, const LoginCallba
         return callback(false, reply);
     }
     callback(true, reply);
-    if (const std::string loginId = LoginIdOf(reply); !loginId.empty()) SetLoginId(loginId);
+    const std::string loginId = LoginIdOf(reply);
+    const bool isFirstDevice = loginId == LoginId();
+    if (!loginId.empty()) SetLoginId(loginId);
     LoadOrSaveData("IsWeiChatLogin", "1");
     SaveServerToLocal(reply);
+    if (!isFirstDevice || !GameState::HasInstance()) return;
+    // Whoever is signed in with another account stays there, and the next devices join that profile.
+    const CloudController& cloud = GameState::Instance().Get<CloudController>();
+    if (cloud.IsAuthorizedLoggedIn()) GameSystemReport(cloud.UserId(), cloud.AnonymousId());
 }
 
 // ---- The publisher's record of the player ----------------------------------------------------------------
