@@ -249,7 +249,10 @@ void CloudController::OnUploaded(const State_UploadResult& e) {
 // Opens the profile whose ids the publisher keeps for the player.
 void CloudController::ReLogin(const std::string& profileId, const std::string& anonymousId) {
     if (!Configs::Current().EnableCloud || profileId.empty() || anonymousId.empty()) return;
-    if (IsAuthorizedLoggedIn()) return IsBoundToWeChat() ? Owner().SaveAndUpload(true) : void();
+    if (IsAuthorizedLoggedIn()) {
+        if (IsBoundToWeChat()) Owner().SaveAndUpload(true);  // `OnUploaded` then changes the profile
+        return;
+    }
     Services::Cloud& client = BrainCloudWrapperHolder::Instance();
     const Services::CloudIdentity before = client.Identity();
     const Services::CloudIdentity wanted{profileId, anonymousId, Services::CloudIdentity::Anonymous};
