@@ -25,6 +25,8 @@ void CustomTutorialBubble::Describe(Engine::Fields<CustomTutorialBubble>& f) {
 }
 void CustomTutorialBubble::Init(TutorialView& view, BaseTutorialHandler&) {
     TutorialBubbleView->SetupFromOtherBubble(*view.Bubble);
+    if (TutorialBubbleView->GoOn && view.Bubble->GoOn)
+        TutorialBubbleView->GoOn->SetActive(view.Bubble->GoOn->IsActiveSelf());
     view.Bubble->Hide();
 }
 

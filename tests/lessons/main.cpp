@@ -280,21 +280,20 @@ public:
             throw Engine::Error("step " + std::to_string(step) + ": " + what);
         };
         const Engine::Object& screen = view.HoleScreen->Owner();
-        const bool hasBubble = view.Bubble->Owner().IsActive();
-        const Engine::Rect bubble = Within(screen, view.Bubble->Owner());
+        const Engine::Ref<TutorialBubbleView> shown = view.Owner().GetBelow<TutorialBubbleView>();
+        const Engine::Rect bubble = shown ? Within(screen, shown->Owner()) : Engine::Rect();
         for (const auto& each : view.Owner().AllBelow<TutorialCursorView>()) {
             const Engine::Rect hand = Within(screen, each->Owner());
             if (!IsWhole(screen, hand)) fail("a hand is cut off by the screen");
-            if (hasBubble && Overlap(bubble, hand)) fail("the bubble lies over a hand");
+            if (shown && Overlap(bubble, hand)) fail("the bubble lies over a hand");
         }
         for (const auto& gap : view.Owner().AllBelow<TutorialClickRect>())
             if (!WindowManager::Current().CurrentWindow() && IsEmptyPlate(OnScreen(gap->Owner())))
                 fail("a hand points at an empty plate");
-        if (!hasBubble) return;
-        if (!IsWhole(screen, bubble) ||
-            !IsWhole(screen, Within(screen, view.Bubble->CharacterImage->Owner())))
+        if (!shown) return;
+        if (!IsWhole(screen, bubble) || !IsWhole(screen, Within(screen, shown->CharacterImage->Owner())))
             fail("the bubble is cut off by the screen");
-        for (const std::string& misfit : Engine::FindMisfits(&view.Bubble->Owner()))
+        for (const std::string& misfit : Engine::FindMisfits(&shown->Owner()))
             fail("the bubble doesn't fit: " + misfit);
         const Engine::Ref<PauseController> pause = PauseController::Instance();
         for (const auto& seat : Engine::Scenes::Current().All<VisitorOrderController>())
@@ -308,9 +307,9 @@ public:
             if (Overlap(bubble, {corner.X, corner.Y, size.X, size.Y}))
                 fail("the bubble covers what it points at");
         }
-        Engine::Text& words = *view.Bubble->Text->Text();
+        Engine::Text& words = *shown->Text->Text();
         if (words.GetText().empty() || words.GetText() == "---") fail("the bubble has nothing to say");
-        if (words.Lines().size() > 2) fail("the bubble has more than two lines");
+        if (words.Lines().size() > (shown == view.Bubble ? 2 : 5)) fail("the bubble has too many lines");
     }
 
     void ExpectAll(int steps, int without) const {
