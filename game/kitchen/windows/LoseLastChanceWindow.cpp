@@ -260,6 +260,7 @@ void LoseBoosterWindow::TryStartCompleteLevel() {
 void LoseLastChanceWindow::Describe(Engine::Fields<LoseLastChanceWindow>& f) {
     f.Base<LoseBoosterWindow>();
     PARTS(f, Header, TargetProgress, Reason, TargetBar, BrokenLimit, RunOut);
+    f.Value("Bubble", &LoseLastChanceWindow::Bubble);
     f.Value("Losses", &LoseLastChanceWindow::Losses);
     f.Value("FullBoosterAmountView", &LoseLastChanceWindow::FullBoosterAmountView);
     f.Value("DifficultyGradeViewsGroup", &LoseLastChanceWindow::DifficultyGradeViewsGroup);

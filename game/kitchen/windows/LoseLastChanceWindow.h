@@ -75,7 +75,8 @@ private:
 class LoseLastChanceWindow final : public LoseBoosterWindow, public GoesBack {
 public:
     Engine::Ref<TextWrapper> Header, TargetProgress, Reason;
-    Engine::Ref<TextWrapper> Losses;  // may be absent
+    Engine::Ref<Engine::Object> Bubble;  // in which the cook says Reason; may be absent
+    Engine::Ref<TextWrapper> Losses;     // may be absent
     Engine::Ref<ProgressBar> TargetBar;
     Engine::Ref<Zadodir::FullBoosterAmountView> FullBoosterAmountView;  // may be absent
     Engine::Ref<LevelLimitView> BrokenLimit;

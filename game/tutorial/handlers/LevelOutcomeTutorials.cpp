@@ -76,10 +76,12 @@ void LastChanceTutorialHandler::LeadOn() {
     When<Window_Show>([this] {
         const Ref<LoseLastChanceWindow> window = GetCurrentWindow<LoseLastChanceWindow>();
         if (!window || !ForceStartStep(1, At(window->BoosterButton))) return false;
-        // The bubble lies over the cook's words.
-        window->Reason->Owner().SetActive(false);
-        OnRelease([reason = window->Reason] {
-            if (reason) reason->Owner().SetActive(true);
+        // The tutorial's bubble stands in the place of the cook's.
+        const Ref<Engine::Object> bubble = window->Bubble;
+        if (!bubble) return true;
+        bubble->SetActive(false);
+        OnRelease([bubble] {
+            if (bubble) bubble->SetActive(true);
         });
         return true;
     });
