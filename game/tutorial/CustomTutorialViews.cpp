@@ -13,6 +13,8 @@
 #include "game/room/dialogs/UpgradeDialogCharacter.h"
 #include "game/tutorial/handlers/LevelOutcomeTutorials.h"
 #include "game/ui/widgets/TextWrapper.h"
+#include "game/ui/windows/WindowController.h"
+#include "game/ui/windows/WindowManager.h"
 
 namespace Zadodir {
 
@@ -28,6 +30,12 @@ void CustomTutorialBubble::Init(TutorialView& view, BaseTutorialHandler&) {
     if (TutorialBubbleView->GoOn && view.Bubble->GoOn)
         TutorialBubbleView->GoOn->SetActive(view.Bubble->GoOn->IsActiveSelf());
     view.Bubble->Hide();
+    const Ref<WindowController> window = WindowManager::Current().CurrentWindow();
+    _cook = window ? window->Owner().GetBelow<MonologueHardLevelCharacter>() : nullptr;
+    if (_cook) _cook->Owner().SetActive(false);
+}
+void CustomTutorialBubble::DeInit(TutorialView&, BaseTutorialHandler&) {
+    if (_cook) _cook->Owner().SetActive(true);
 }
 
 void EmptyTutorialView::Init(TutorialView& view, BaseTutorialHandler&) {

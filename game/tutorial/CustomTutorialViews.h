@@ -13,13 +13,17 @@ class UpgradeDialogHandler;
 
 // ---- Views for single steps
 
-// Replaces the tutorial's bubble by another one with the same text.
+// Replaces the tutorial's bubble by another one with the same text. The cook beside the start window makes room.
 class CustomTutorialBubble final : public BaseCustomTutorialView {
 public:
     Engine::Ref<Zadodir::TutorialBubbleView> TutorialBubbleView;
 
     void Init(TutorialView& view, BaseTutorialHandler& handler) override;
+    void DeInit(TutorialView& view, BaseTutorialHandler& handler) override;
     static void Describe(Engine::Fields<CustomTutorialBubble>& f);
+
+private:
+    Engine::Ref<MonologueHardLevelCharacter> _cook;
 };
 
 // Hides the bubble, and at the first hole the hand, the ring and the area for taps.
