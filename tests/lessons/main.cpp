@@ -64,6 +64,7 @@ struct Lesson {
     float HoldsFor = 0;  // seconds of the long tap that the tutorial teaches
     int Without = -1;    // a step that doesn't appear on this way
     int OnceFrom = 99;   // after a kill at this step or a later one, it needn't begin again
+    int CoversFrom = 99;  // from this step on, its window leaves the bubble no place beside the words
 };
 
 std::vector<Lesson> ReadLessons(const std::filesystem::path& path) {
@@ -84,7 +85,8 @@ std::vector<Lesson> ReadLessons(const std::filesystem::path& path) {
             if (!(name == "taps=" && Engine::TryParse(value, lesson.TapsAtOnce)) &&
                 !(name == "holds=" && Engine::TryParse(value, lesson.HoldsFor)) &&
                 !(name == "without=" && Engine::TryParse(value, lesson.Without)) &&
-                !(name == "once=" && Engine::TryParse(value, lesson.OnceFrom)))
+                !(name == "once=" && Engine::TryParse(value, lesson.OnceFrom)) &&
+                !(name == "covers=" && Engine::TryParse(value, lesson.CoversFrom)))
                 throw Engine::Error("What is \"" + word + "\" in " + path.string() + "?");
         }
     }
@@ -259,8 +261,8 @@ constexpr Device Devices[] = {{2400, 1080, 110, German},
 // and that the bubble doesn't cover what the step points at.
 class StepCheck {
 public:
-    // `pictures` is the tutorial's name if each step shall be drawn, otherwise empty.
-    explicit StepCheck(std::string pictures) : _pictures(std::move(pictures)) {}
+    StepCheck(const Lesson& lesson, bool draws)
+        : _pictures(draws ? lesson.Name : ""), _coversFrom(lesson.CoversFrom) {}
 
     // To be called in every frame. Checks a step half a second after it has fully appeared.
     void Look(int step) {
@@ -291,7 +293,8 @@ public:
             if (!WindowManager::Current().CurrentWindow() && IsEmptyPlate(OnScreen(gap->Owner())))
                 fail("a hand points at an empty plate");
         if (!shown) return;
-        if (!IsWhole(screen, bubble) || !IsWhole(screen, Within(screen, shown->CharacterImage->Owner())))
+        const Engine::Rect character = Within(screen, shown->CharacterImage->Owner());
+        if (!IsWhole(screen, bubble) || !IsWhole(screen, character))
             fail("the bubble is cut off by the screen");
         for (const std::string& misfit : Engine::FindMisfits(&shown->Owner()))
             fail("the bubble doesn't fit: " + misfit);
@@ -307,6 +310,9 @@ public:
             if (Overlap(bubble, {corner.X, corner.Y, size.X, size.Y}))
                 fail("the bubble covers what it points at");
         }
+        for (const Engine::Rect& line : LinesInWindow(screen))
+            if (step < _coversFrom && (Overlap(bubble, line) || Overlap(character, line)))
+                fail("the bubble covers words in the window");
         Engine::Text& words = *shown->Text->Text();
         if (words.GetText().empty() || words.GetText() == "---") fail("the bubble has nothing to say");
         if (words.Lines().size() > (shown == view.Bubble ? 2 : 5)) fail("the bubble has too many lines");
@@ -321,12 +327,26 @@ public:
 
 private:
     static Engine::Rect Within(const Engine::Object& screen, const Engine::Object& part) {
-        const Engine::Rect rect = part.LocalRect();
+        return Within(screen, part, part.LocalRect());
+    }
+    static Engine::Rect Within(const Engine::Object& screen, const Engine::Object& part,
+                               const Engine::Rect& rect) {
         const auto corner = [&](float x, float y) {
             return screen.PointFromWorld(part.PointToWorld(Engine::Vec3(x, y, 0)));
         };
         const Engine::Vec3 a = corner(rect.Left(), rect.Bottom()), b = corner(rect.Right(), rect.Top());
         return {std::min(a.X, b.X), std::min(a.Y, b.Y), std::abs(b.X - a.X), std::abs(b.Y - a.Y)};
+    }
+    static std::vector<Engine::Rect> LinesInWindow(const Engine::Object& screen) {
+        std::vector<Engine::Rect> lines;
+        const auto window = WindowManager::Current().CurrentWindow();
+        if (!window) return lines;
+        for (const auto& text : window->Owner().AllBelow<Engine::Text>())
+            for (const Engine::TextLine& line : text->Lines())
+                lines.push_back(
+                    Within(screen, text->Owner(),
+                           {line.Left, line.Bottom, line.Right - line.Left, line.Top - line.Bottom}));
+        return lines;
     }
     static Engine::Vec2 OnScreen(const Engine::Object& object) {
         const auto canvas = Engine::Canvas::Above(object);
@@ -348,7 +368,8 @@ private:
         return a.Left() < b.Right() && b.Left() < a.Right() && a.Bottom() < b.Top() && b.Bottom() < a.Top();
     }
 
-    const std::string _pictures;
+    const std::string _pictures;  // the tutorial's name if each step shall be drawn, otherwise empty
+    const int _coversFrom;
     std::set<int> _seen;
     int _step = -1;
     float _since = 0;
@@ -405,7 +426,7 @@ int PlayLesson(const Lesson& lesson, const std::string& folder, const Attempt& a
         follower.HoldsFor = lesson.HoldsFor;
     }
     int steps = 0;
-    StepCheck check(draws ? lesson.Name : "");
+    StepCheck check(lesson, draws);
     const auto isOver = [&] {
         if (IsRunning(lesson)) {
             const auto handler = TutorialsManager::Instance()->ActiveTutorialHandler();
