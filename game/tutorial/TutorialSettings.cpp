@@ -28,6 +28,7 @@ void TutorialBubbleState::Describe(Fields<TutorialBubbleState>& f) {
     f.Value("mirror", &TutorialBubbleState::MirrorX);
     f.Value("custom_character", &TutorialBubbleState::CustomCharacterSprite);
     f.Value("character", &TutorialBubbleState::CharacterSprite);
+    f.Value("goes_with_target", &TutorialBubbleState::GoesWithTarget);
     f.Value("waits", &TutorialBubbleState::WaitsForGame);
 }
 

@@ -40,7 +40,8 @@ struct TutorialBubbleState {
     bool MirrorX = false;
     bool CustomCharacterSprite = false;
     std::shared_ptr<const Engine::Sprite> CharacterSprite;
-    bool WaitsForGame = false;  // the step ends by itself, so the bubble doesn't invite the player to tap
+    bool GoesWithTarget = false;  // a window that takes the target away needs the bubble's place, too
+    bool WaitsForGame = false;    // the step ends by itself, so the bubble doesn't invite the player to tap
 
     static void Describe(Engine::Fields<TutorialBubbleState>& f);
 };

@@ -221,6 +221,7 @@ void TutorialView::Show(BaseTutorialHandler& handler, const Targets& targets) {
     Owner().SetActive(true);
 
     ShowBubble(handler, step);
+    if (targets.empty() && step.Bubble.GoesWithTarget) Bubble->Hide();
     ShowHoles(targets, step);
     KeepRingsInSight();
     HideSkipButton();
