@@ -264,11 +264,14 @@ public:
     StepCheck(const Lesson& lesson, bool draws)
         : _pictures(draws ? lesson.Name : ""), _coversFrom(lesson.CoversFrom) {}
 
-    // To be called in every frame. Checks a step half a second after it has fully appeared.
+    // To be called in every frame. Checks a step half a second after it has fully appeared, and again when
+    // another window has opened meanwhile.
     void Look(int step) {
         const float now = Engine::Clock::Current().Now();
         TutorialView& view = *GameState::Instance().Get<TutorialsController>().TutorialView();
-        if (std::exchange(_step, step) != step) _isDone = false, _since = now;
+        const auto window = WindowManager::Current().CurrentWindow();
+        const std::string moment = std::to_string(step) + (window ? "-" + window->Owner().Name() : "");
+        if (std::exchange(_moment, moment) != moment) _isDone = false, _since = now;
         if (!view.Owner().IsActive()) return;
         _seen.insert(step);
         if (view.Get<Engine::CanvasGroup>()->Alpha() < 1) _since = now;
@@ -276,8 +279,7 @@ public:
         _isDone = true;
         if (!_pictures.empty())
             Engine::Renderer::Current().Shot(PathOfPicture(
-                _pictures, std::to_string(step) + "-" +
-                               std::string(Engine::EnumName(Engine::Device::Current().Language))));
+                _pictures, moment + "-" + std::string(Engine::EnumName(Engine::Device::Current().Language))));
         const auto fail = [&](const std::string& what) {
             throw Engine::Error("step " + std::to_string(step) + ": " + what);
         };
@@ -371,7 +373,7 @@ private:
     const std::string _pictures;  // the tutorial's name if each step shall be drawn, otherwise empty
     const int _coversFrom;
     std::set<int> _seen;
-    int _step = -1;
+    std::string _moment;
     float _since = 0;
     bool _isDone = false;
 };
