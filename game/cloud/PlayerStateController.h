@@ -13,11 +13,12 @@ struct Login_LoggedOut;
 
 class PlayerStateControllerState final : public BaseState {
 public:
+    using Counts = Engine::OrderedMap<std::string, int32_t>;  // by device
+
     // The latest version of the progress in the cloud that this device has written or loaded, and the player
     // to whom it belonged.
     int32_t LastUpdatedVersion = -1;
     std::string LastUpdatedProfile;
-    using Counts = Engine::OrderedMap<std::string, int32_t>;
     // How often the player has done something on each device. Of two copies of the progress, the one with the
     // higher numbers was played on from the other.
     Counts Deeds;

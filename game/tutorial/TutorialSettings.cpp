@@ -24,7 +24,6 @@ void TutorialBubbleState::Describe(Fields<TutorialBubbleState>& f) {
     f.Value("at", &TutorialBubbleState::AnchoredPosition);
     f.Value("anchor_min", &TutorialBubbleState::AnchorMin);
     f.Value("anchor_max", &TutorialBubbleState::AnchorMax);
-    f.Value("on_phone", &TutorialBubbleState::OnPhone);
     f.Value("mirror", &TutorialBubbleState::MirrorX);
     f.Value("custom_character", &TutorialBubbleState::CustomCharacterSprite);
     f.Value("character", &TutorialBubbleState::CharacterSprite);

@@ -35,8 +35,6 @@ struct TutorialBubbleState {
     bool Enable = false;
     Engine::Vec2 AnchoredPosition;
     Engine::Vec2 AnchorMin{0.5f, 0.5f}, AnchorMax{0.5f, 0.5f};
-    // The bubble's position on long screens, from their middle; 0: AnchoredPosition, as on other screens.
-    Engine::Vec2 OnPhone;
     bool MirrorX = false;
     bool CustomCharacterSprite = false;
     std::shared_ptr<const Engine::Sprite> CharacterSprite;

@@ -1,6 +1,5 @@
 #include "game/tutorial/TutorialView.h"
 
-#include "engine/graphics/Screen.h"
 #include "engine/input/Input.h"
 #include "engine/text/Text.h"
 #include "engine/time/Clock.h"
@@ -50,13 +49,10 @@ void TutorialBubbleView::Setup(const TutorialBubbleState& state) {
 }
 
 void TutorialBubbleView::Place() {
-    constexpr float LongScreen = 2.1f;  // width divided by height
-    const Screen& screen = Screen::Current();
-    const bool isBeside = !(_state.OnPhone == Vec2{}) && screen.Width() >= LongScreen * screen.Height();
     Anchors anchors = Owner().GetAnchors();
-    anchors.Min = isBeside ? Vec2{0.5f, 0.5f} : _state.AnchorMin;
-    anchors.Max = isBeside ? Vec2{0.5f, 0.5f} : _state.AnchorMax;
-    anchors.Position = isBeside ? _state.OnPhone : _state.AnchoredPosition;
+    anchors.Min = _state.AnchorMin;
+    anchors.Max = _state.AnchorMax;
+    anchors.Position = _state.AnchoredPosition;
     Owner().SetAnchors(anchors);
 }
 

@@ -28,7 +28,7 @@ public:
     Engine::Ref<Engine::Object> GoOn;  // invites the player to tap anywhere
 
     void Setup(const TutorialBubbleState& state);
-    void Place();  // chooses the position for the screen's shape
+    void Place();  // puts the bubble where its step wants it
     void SetupFromOtherBubble(const TutorialBubbleView& other);
     void SetupSprite(std::shared_ptr<const Engine::Sprite> sprite);  // null hides the picture
     void SetupText(std::string_view text);
