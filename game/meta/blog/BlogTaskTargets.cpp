@@ -1,6 +1,7 @@
 #include "game/meta/blog/BlogTaskTargets.h"
 
 #include "framework/utils/Collections.h"
+#include "game/cloud/CloudController.h"
 #include "game/core/device/NetworkController.h"
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/GameState.h"
@@ -85,9 +86,9 @@ void WhoHasPrestige(Collector& out) {
 
 void WhoIsNotLoggedIn(Collector& out) {
     const BlogTaskTarget any = BlogTaskTarget::AnyTarget();
-    const auto account = AuthManager::Instance();
-    if (account && !account->IsLoggedIn() && !out.Tasks.IsActiveTaskExists(out.Type, any))
-        out.Found.push_back(any);
+    const bool canLogIn =
+        AuthManager::Instance() && !GameState::Instance().Get<CloudController>().IsSignedIn();
+    if (canLogIn && !out.Tasks.IsActiveTaskExists(out.Type, any)) out.Found.push_back(any);
 }
 
 // Whether the upgrades for all ingredients of the dish are open at the player's furthest level.
