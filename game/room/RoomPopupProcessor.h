@@ -9,6 +9,8 @@ namespace Zadodir {
 
 class RoomPopupProcessor final : public CommonPopupProcessor {
 public:
+    static bool IsRoomChanging();  // true while a repair is shown, or the progress that follows it
+
     void Init() override;
 
 protected:
@@ -32,7 +34,6 @@ private:
     void OnSceneOpened();
     void OfferLater();  // as if a window had closed at the end of the tutorial or repair
     Engine::Task OfferWhenStill();
-    static bool IsRoomChanging();  // true while a repair is shown, or the progress that follows it
 
     bool _isHudHidden = false;
     Engine::TaskHandle _later;

@@ -13,10 +13,7 @@
 #include "game/meta/shop/windows/SpecialOfferWindow.h"
 #include "game/publisher/PayBridgeManager.h"
 #include "game/publisher/PublisherStatistics.h"
-#include "game/room/effects/ImprovementEffectsManager.h"
-#include "game/room/tasks/ProgressUI.h"
-#include "game/ui/hud/UiManager.h"
-#include "game/ui/popups/PopupHandler.h"
+#include "game/room/RoomPopupProcessor.h"
 #include "game/ui/widgets/ButtonWrapper.h"
 #include "game/ui/windows/WindowManager.h"
 
@@ -84,10 +81,8 @@ void SpecialOfferIcon::OnVisibleChanged() {
 void SpecialOfferIcon::OnTimeBecomeAvailable() {
     if (TimerView) TimerView->Setup(_specialOfferInfo);
     if (!IsOffered()) return Hide(false);
-    const Ref<ImprovementEffectsManager> effects = ImprovementEffectsManager::Instance();
-    const Ref<ProgressUI> progress = UiManager::FindUi<ProgressUI>();
     const bool isBusy = WindowManager::Current().HasWindows() || PopupHandler::TutorialActive() ||
-                        (effects && effects->IsAnyEffectActive()) || (progress && progress->IsShown());
+                        RoomPopupProcessor::IsRoomChanging();
     if (!isBusy) Show(false);
 }
 
