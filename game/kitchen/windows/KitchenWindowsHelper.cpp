@@ -22,10 +22,18 @@ void KitchenWindowsHelper::OnWindowHide(const Window_Hide& e) {
 
 // ---- During the level
 
+static bool IsLevelActive() {
+    auto level = LevelProcessManager::Instance();
+    return level && level->IsLevelActive();
+}
+
+// A window that is still closing opens again only afterwards, when the level may have ended.
 template <class T>
 static void ShowInLevel(WindowManager::Init<T> init) {
-    auto level = LevelProcessManager::Instance();
-    if (level && level->IsLevelActive()) CommonWindowsHelper::ShowWindow<T>(std::move(init));
+    const auto initInLevel = [init = std::move(init)](T& window) {
+        if (IsLevelActive()) init(window);
+    };
+    if (IsLevelActive()) CommonWindowsHelper::ShowWindow<T>(initInLevel);
 }
 
 void KitchenWindowsHelper::TryShowPauseWindow() {
