@@ -14,6 +14,7 @@
 #include "game/meta/shop/windows/SpecialOfferIcon.h"
 #include "game/publisher/PublisherStatistics.h"
 #include "game/ui/widgets/ButtonWrapper.h"
+#include "game/ui/widgets/TapGuard.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/CommonWindowsHelper.h"
 #include "game/ui/windows/WindowController.h"
@@ -75,8 +76,10 @@ void SpecialOfferWindow::ShowPage(const BaseSpecialOfferSubWindow& loaded) {
     _specialOfferSubWindow = &page;
     page.Window = this;
     page.Init(_specialOfferInfo);
-    if (page.CloseButton)
-        page.CloseButton->RemoveAllAndAddListener({this, &SpecialOfferWindow::OnClickCloseButton});
+    if (!page.CloseButton) return;
+    page.CloseButton->RemoveAllAndAddListener({this, &SpecialOfferWindow::OnClickCloseButton});
+    // Offers open by themselves, where the player may just be tapping something else.
+    page.CloseButton->Owner().GetOrAdd<TapGuard>()->IgnoreTaps();
 }
 
 void SpecialOfferWindow::RemovePage() {
