@@ -14,12 +14,14 @@
 #include "game/messages/LevelEvents.h"
 #include "game/messages/RoomEvents.h"
 #include "game/messages/ShopEvents.h"
+#include "game/meta/account/AuthManager.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/blog/BlogManager.h"
 #include "game/meta/blog/BlogProgressSubManager.h"
 #include "game/meta/blog/BlogTaskTargets.h"
 #include "game/meta/blog/BlogTasksSubManager.h"
 #include "game/meta/rewards/RewardsController.h"
+#include "game/publisher/VelkManager.h"
 #include "game/room/improvements/ImprovementController.h"
 #include "tests/support/KilledGame.h"
 #include "tests/support/PlainGame.h"
@@ -469,6 +471,8 @@ TEST_F(OfTheBlog, PoolsLimitWhatComesUp) {
         "</weekly_tasks></tasks><dish_names_settings><dish_name restaurant='Harbour' alias='Soup'/>"
         "<dish_name restaurant='Harbour' alias='Stew'/></dish_names_settings>";
     BlogManager& manager = Open(config);
+    GameState::Instance().ManagerResolver().AddManager(std::make_unique<AuthManager>(), this);
+    Engine::Object::Create("Publisher")->Add<VelkManager>().LoadOrSaveData("IsWeiChatLogin", "1");
     std::optional<UnsaveGroup> quick{std::in_place};
     for (int round = 0; round < 200; ++round) {
         manager.TasksManager()->Cheat_RegenerateAllTasks();
@@ -484,7 +488,7 @@ TEST_F(OfTheBlog, PoolsLimitWhatComesUp) {
         }
         EXPECT_LE(ofPool[1], 2);
         for (const auto& [type, count] : ofType) EXPECT_LE(count, 2) << Engine::EnumName(type);
-        EXPECT_EQ(ofType.count(Login), 0) << "nobody can log in here";
+        EXPECT_EQ(ofType.count(Login), 0) << "the player is signed in to WeChat";
         EXPECT_GE(Blog().ActiveDailyTasks().size(), 4) << Texts(Blog().ActiveDailyTasks());
         EXPECT_EQ(Blog().ActiveWeeklyTasks().size(), 1);
     }
