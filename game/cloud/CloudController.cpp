@@ -223,7 +223,7 @@ void CloudController::OnRequestError(const BrainCloudRequestError& e) {
 
 static bool IsBoundToWeChat() {
     const Ref<VelkManager> publisher = VelkManager::Instance();
-    return publisher && !publisher->LoadOrSaveData("IsWeiChatLogin").empty();
+    return publisher && publisher->IsBoundToWeChat();
 }
 
 bool CloudController::IsSignedIn() const {

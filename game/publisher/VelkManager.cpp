@@ -178,6 +178,10 @@ bool VelkManager::WasLoggedIn() const {
     return !LoadOrSaveData("ShowLoginWindow").empty() && !LoginId().empty();
 }
 
+bool VelkManager::IsBoundToWeChat() const {
+    return !LoadOrSaveData("IsWeiChatLogin").empty();
+}
+
 void VelkManager::SetLoginId(const std::string& loginId) {
     if (LoginId().empty()) Publisher::Current().SetLoginId(loginId);
     LoadOrSaveData("LoginId", loginId);

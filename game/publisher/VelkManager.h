@@ -57,6 +57,7 @@ public:
     // ---- The player's account
     std::string LoginId() const;
     bool WasLoggedIn() const;  // false again after `LogOut`
+    bool IsBoundToWeChat() const;
     void SetLoginId(const std::string& loginId);
     void LogOut();  // only on this device
     // The text is the publisher's reply, or empty.

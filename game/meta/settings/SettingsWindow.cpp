@@ -145,8 +145,7 @@ void SettingsWindow::ShowAccount() {
     const bool isPartner = publisher && publisher->GetChannel("partner");
     const bool hasSupport = publisher && !publisher->LoadOrSaveData("WeiChatSuport").empty();
     Zadodir::SetActive(SupportButton, hasSupport);
-    Zadodir::SetActive(LoginButton,
-                       publisher && !isPartner && publisher->LoadOrSaveData("IsWeiChatLogin").empty());
+    Zadodir::SetActive(LoginButton, publisher && !isPartner && !publisher->IsBoundToWeChat());
     Zadodir::SetActive(IdCopyButton, !isPartner);
     if (isPartner) Zadodir::SetActive(NotificationToggle, false);
     // Whole rows are hidden here, so that they leave no gap.

@@ -77,7 +77,7 @@ public:
                                 const std::string& devErrorText = "", bool showSupport = false,
                                 const Engine::Callback<>& hideAction = {});
     // For a scene that could not be opened. The window's button goes to the entry scene.
-    static void TryShowLoadingErrorWindow(const std::string& errorText, bool isDiskFull = false);
+    static void TryShowLoadingErrorWindow(const std::string& errorText, bool isDiskFull);
     // For a window that failed to open. After this message, the game goes to the entry scene.
     static void ShowWindowLoadingError();
     static void TryShowNoticeWindow(const std::string& messageString, bool showButton,
