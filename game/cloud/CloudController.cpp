@@ -238,6 +238,12 @@ void CloudController::OnUploaded(const State_UploadResult& e) {
     if (!isSettled || !IsAuthorizedLoggedIn() || !IsBoundToWeChat() || !progress.HasSeen(UserId())) return;
     const auto& kept = VelkManager::Instance()->BrainCloudData;
     if (kept.ProfileId.empty() || kept.AnonymousId.empty() || kept.ProfileId == UserId()) return;
+    VelkManager& publisher = *VelkManager::Instance();
+    if (publisher.LoadOrSaveData("JoinsWeChat").empty()) {  // the player's other devices join this profile
+        if (publisher.IsEnterGame) publisher.GameSystemReport(UserId(), AnonymousId());
+        return;
+    }
+    publisher.LoadOrSaveData("JoinsWeChat", "");
     const bool isResultDue = progress.LoginStateChanged();
     _authorized->Logout(false);
     Storage().DeleteKey(LastAuthTypeNameKey);

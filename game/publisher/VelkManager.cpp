@@ -295,11 +295,8 @@ void VelkManager::OnBound(bool done, const std::string& reply, const LoginCallba
     const bool isFirstDevice = loginId == LoginId();
     if (!loginId.empty()) SetLoginId(loginId);
     LoadOrSaveData("IsWeiChatLogin", "1");
+    if (!isFirstDevice) LoadOrSaveData("JoinsWeChat", "1");
     SaveServerToLocal(reply);
-    if (!isFirstDevice || !GameState::HasInstance()) return;
-    // Whoever is signed in with another account stays there, and the next devices join that profile.
-    const CloudController& cloud = GameState::Instance().Get<CloudController>();
-    if (cloud.IsAuthorizedLoggedIn()) GameSystemReport(cloud.UserId(), cloud.AnonymousId());
 }
 
 // ---- The publisher's record of the player ----------------------------------------------------------------
