@@ -108,7 +108,7 @@ bool Manager::IsEntryRewardClaimed() const {
     return Tc().IsEntryRewardClaimed();
 }
 bool Manager::CanClaimIndividualReward() const {
-    return Tc().CanClaimIndividualReward();
+    return EventStateEnum() == TournamentStateEnum::EndWithReward && Tc().CanClaimIndividualReward();
 }
 bool Manager::HasUnreceivedGroupReward() const {
     return Tc().HasUnreceivedGroupReward();
@@ -117,8 +117,7 @@ bool Manager::HasUnrewardedProgress() const {
     return Tc().HasUnrewardedProgress();
 }
 bool Manager::HasRewardToTake() const {
-    return HasUnreceivedGroupReward() ||
-           (EventStateEnum() == TournamentStateEnum::EndWithReward && CanClaimIndividualReward());
+    return HasUnreceivedGroupReward() || CanClaimIndividualReward();
 }
 Manager::Rewards Manager::GetEntryReward() const {
     return Tc().GetEntryReward();

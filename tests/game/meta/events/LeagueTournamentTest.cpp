@@ -16,6 +16,7 @@
 #include "game/meta/events/tournaments/TournamentLeagueHandler.h"
 #include "game/meta/events/tournaments/TournamentTargetHandler.h"
 #include "game/meta/events/tournaments/TournamentsController.h"
+#include "game/meta/events/tournaments/TournamentsManager.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/publisher/VelkManager.h"
 #include "game/tools/CloudSteps.h"
@@ -150,12 +151,15 @@ TEST_F(OfLeague, WhoeverTakesPartIsPaidByRankAndMovesUp) {
     EXPECT_FALSE(League().ApplyEntryReward());
     EXPECT_EQ(Due(), 1);
 
+    const TournamentsManager windows;
     GoToEnd(1 * Minute);
     EXPECT_EQ(League().CurrentState(), ScoringLocked);
     Win(50);
     EXPECT_EQ(League().PlayerLocalScore(), 102) << "too late";
+    EXPECT_FALSE(windows.CanClaimIndividualReward()) << "the ranks can still change";
     GoOn(3 * Minute);
     EXPECT_EQ(League().CurrentState(), EndWithReward);
+    EXPECT_TRUE(windows.CanClaimIndividualReward());
     const int32_t group = League().HasUnreceivedGroupReward() ? 2 : 0;
     EXPECT_TRUE(League().ApplyFinalReward());
     EXPECT_FALSE(League().ApplyFinalReward());
