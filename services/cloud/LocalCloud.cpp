@@ -53,6 +53,7 @@ void LocalCloud::Reset() {
             const Json identity = Json::Parse(kept, IdentityKey);
             _identity = {TextAt(identity, "profile"), TextAt(identity, "anonymous"),
                          TextAt(identity, "type")};
+            _player = TextAt(identity, "player");
         } catch (const Engine::Error&) {  // the error isn't logged, because its message may quote the key
             Engine::Console::Warning("Who plays in the cloud can't be read");
         }
@@ -67,6 +68,7 @@ void LocalCloud::SetIdentity(const CloudIdentity& identity) {
     kept["profile"] = identity.ProfileId;
     kept["anonymous"] = identity.AnonymousId;
     kept["type"] = identity.AuthenticationType;
+    kept["player"] = _player;  // whose places on boards follow to `identity` once it is opened
     CredentialStorage::SetString(IdentityKey, kept.ToText());
 }
 
@@ -161,6 +163,7 @@ void LocalCloud::Hear(const std::string& service, const std::string& operation, 
 void LocalCloud::OpenSession(const Json& login) {
     _session = TextAt(login, "sessionId");
     _player = TextAt(login, "profileId");
+    _identity = {};  // so that `SetIdentity` keeps the new player, too
     SetIdentity({_player, TextAt(login, "anonymousId"), TextAt(login, "authenticationType")});
 }
 
