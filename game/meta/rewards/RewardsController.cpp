@@ -94,8 +94,9 @@ void RewardsController::ReceiveRewards(const std::vector<RewardItemInfo>& infos,
 }
 
 bool RewardsController::HasUncollectedRewards(bool purchasedRewards) const {
-    return std::ranges::any_of(State->RewardItemsData,
-                               [&](const RewardItemInfo& due) { return due.Purchased == purchasedRewards; });
+    return std::ranges::any_of(State->RewardItemsData, [&](const RewardItemInfo& due) {
+        return due.Purchased == purchasedRewards && ConvertRewardInfoToRewardItem(due);
+    });
 }
 
 Items RewardsController::ReceiveRewards(bool purchased) {

@@ -77,6 +77,14 @@ TEST_F(OfRewards, WhatCantBeCreditedStaysDue) {
     EXPECT_EQ(Soft(), 5);
 }
 
+// Nobody can collect them here, so a window that waits for that would open without end.
+TEST_F(OfRewards, OfKindsThatALaterVersionAddedWaitForIt) {
+    auto kept = std::dynamic_pointer_cast<RewardsControllerState>(Rewards().Save());
+    kept->RewardItemsData.push_back({"odd", Unknown, 3});
+    EXPECT_FALSE(Rewards().HasUncollectedRewards(false));
+    EXPECT_EQ(Due(), "Unknown odd 3");
+}
+
 TEST_F(OfRewards, WithNamesThatSayNothingAreDropped) {
     Rewards().ReceiveRewards({{"", Visitor, 1},
                               {"shells", Currency, 1},
