@@ -220,7 +220,8 @@ void PremiumImprovementTutorialHandler::Init() {
             for (const Ref<ImprovementVariantButton>& item : window->Items())
                 if (!premium && item->ImprovementVariant() && item->ImprovementVariant()->IsPremium())
                     premium = item;
-        if (TryStartStep(2, At(window ? window->Accept : nullptr))) return;
+        const Ref<ButtonWrapper> accept = window ? window->Accept : nullptr;
+        if (TryStartStep(2, At(accept, accept))) return;
         if (!TryStartStep(1, At(premium))) return void(TryCompleteTutorial(false));
         // The present is chosen for the player, as this step takes no tap on it.
         if (premium) premium->OnClick().Fire();
