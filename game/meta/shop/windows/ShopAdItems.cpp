@@ -3,10 +3,12 @@
 #include "engine/graphics/Sprite.h"
 #include "game/ads/AdvertisementManager.h"
 #include "game/core/state/GameState.h"
+#include "game/messages/RoomEvents.h"
 #include "game/meta/rewards/RewardsController.h"
 #include "game/meta/shop/PurchasesController.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/popups/PopupHandler.h"
+#include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
@@ -65,7 +67,7 @@ void ShopAdItem::OnAdClick() {
 
 void ShopAdView::Describe(Engine::Fields<ShopAdView>& f) {
     f.Base<BaseShopItem>();
-    PARTS(f, PackImage, Count, AdIcon, RewardEffect);
+    PARTS(f, PackImage, Count, AdIcon, ButtonText, RewardEffect);
     f.List("chests", &ShopAdView::AdPackSprites).Required();
 }
 
@@ -74,6 +76,7 @@ void ShopAdView::Init() {
     _isOnShelf = true;
     _subscriptions.When(GameState::Instance().Get<AdvertisementController>().OnResetDayInfo, this,
                         &ShopAdView::Refresh);
+    _subscriptions.When<Tutorial_Complete>(this, &ShopAdView::ShowButton);
     BuyButton->RemoveAllAndAddListener({this, &ShopAdView::OnWatchAdClick});
     Refresh();
 }
@@ -103,6 +106,7 @@ void ShopAdView::ShowButton() {
     const bool isReady = Chests().IsOffered() && !_reward.empty();
     Count->SetupText(Chests().Left());
     AdIcon->SetActive(isReady && !isPresent);
+    ButtonText->SetupId(isPresent ? "Windows.EnergyWindow.ButtonFree" : "Windows.EnergyWindow.ButtonAds");
     Owner().SetActive(isReady || isPresent);
 }
 
