@@ -26,6 +26,7 @@
 #include "game/ui/lists/ScrollAreaWrapper.h"
 #include "game/ui/widgets/BaseAnimationWrapper.h"
 #include "game/ui/widgets/ImageWrapper.h"
+#include "game/ui/widgets/TapGuard.h"
 #include "game/ui/widgets/TextWrapper.h"
 #include "game/ui/windows/WindowController.h"
 
@@ -256,6 +257,9 @@ void UpgradesDeliveryWindow::ShowUpgradesBubble() {
     for (const UpgradeManager::Info& upgrade : list) {
         _upgradeItems.push_back(&CreateInstance(*UpgradeItemPrefab, pages->Content()));
         _upgradeItems.back()->Setup(upgrade);
+        // After a box, the price fades in where the player has tapped to go on.
+        const auto& price = _upgradeItems.back()->UpgradeDeliveryButtons->SpeedUpButton;
+        if (BubbleGroup->Alpha() < 1) price->Get<TapGuard>()->IgnoreTaps(2 * TapGuard::TimeToSee);
     }
     auto setUpPages = [this] {
         HorizontalScrollSnap->SetEnabled(_upgradeItems.size() > 1);
