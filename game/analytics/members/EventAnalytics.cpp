@@ -138,6 +138,12 @@ void StarTournamentsAnalyticsSubController::Init(AnalyticsController& owner) {
     LiveEventAnalyticsSubController::Init(owner);
     Listening.When(Get<StarTournamentController>().OnSubTournamentStateChanged, this,
                    &StarTournamentsAnalyticsSubController::OnEventStatusChanged);
+    // `OnSubTournamentStateChanged` isn't fired when a short tournament starts.
+    Listening.When(Get<StarTournamentController>().OnEventStateChanged, this,
+                   [this](const StarTournamentStateEnum& newState) {
+                       if (newState == StarTournamentStateEnum::Active)
+                           OnEventStatusChanged(TournamentStateEnum::Active);
+                   });
 }
 
 void StarTournamentsAnalyticsSubController::UpdateUserProperties() {
@@ -182,11 +188,10 @@ void StarPathAnalyticsSubController::OnEventStatusChanged(const StarTournamentSt
     UpdateUserProperties();
     const StarTournamentController& event = Get<StarTournamentController>();
     const auto whole = event.CurrentEventInfo();
-    const auto info = event.GetSubTournamentInfo();
-    if (!whole || !info) return;
-    if (newState == Started) LogStart(whole->Id, info->StartTime);
+    if (!whole) return;
+    if (newState == Started) LogStart(whole->Id, whole->StartTime);
     if (newState == EndWithReward || newState == EndNoReward)
-        LogEnd(whole->Id, info->StartTime, newState == EndWithReward, RankInSubTournament(event));
+        LogEnd(whole->Id, whole->StartTime, newState == EndWithReward, RankInSubTournament(event));
 }
 
 }  // namespace Zadodir
