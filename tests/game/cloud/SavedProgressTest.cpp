@@ -22,6 +22,7 @@
 #include "game/messages/AccountEvents.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/energy/EnergyController.h"
+#include "game/meta/events/tournaments/TournamentsControllerState.h"
 #include "game/meta/notifications/NotificationsController.h"
 #include "game/meta/rewards/RewardItem.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -484,6 +485,24 @@ TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
     EXPECT_EQ(gems(), 7);
     EXPECT_EQ(collect(), "Hard 3 NoAds 2 ");
     EXPECT_TRUE(isGranted("there 2") && isGranted("here 2"));
+}
+
+// The place on the board follows the player, so the copy that goes on must know of its prize.
+TEST_F(OfSavedProgress, APlaceInTheLeagueComesAlong) {
+    const auto league = [] { return OwnRecord<TournamentsControllerState>("tournaments"); };
+    league()->EventState = std::make_shared<TournamentState>();
+    league()->EventState->EventId = "week";
+    league()->EventState->CurrentState = TournamentStateEnum::Active;
+    TournamentEventInfo week;
+    week.Id = "week";
+    week.EndTime = State().Get<TimeController>().InterpolatedTime() + Engine::TicksPerDay;
+    league()->EventInfo = std::make_shared<TournamentEventInfo>(week);
+    Change([](Json&, Json& states) { WinElsewhere(states, 9); });
+    EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
+    Saved().TryHandleStateResult();
+    EXPECT_EQ(Won(), 9);
+    ASSERT_TRUE(league()->EventState);
+    EXPECT_EQ(league()->EventState->EventId, "week");
 }
 
 // The copy that is given up has a paid day of endless energy, and the other copy has an hour.

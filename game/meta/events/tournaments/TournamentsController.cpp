@@ -1,8 +1,10 @@
 #include "game/meta/events/tournaments/TournamentsController.h"
 
 #include "engine/core/Text.h"
+#include "framework/utils/Collections.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/configs/DefsController.h"
+#include "game/core/state/StateData.h"
 #include "game/core/time/TimeController.h"
 #include "game/messages/LevelEvents.h"
 #include "game/meta/events/tournaments/SimpleTournamentImplementation.h"
@@ -188,6 +190,35 @@ void TournamentsController::TryStartEvent() {
     UpdateEventInfo();
     DownloadEventContent();
     ReportToPublisher("activity_qualifid");
+}
+
+void TournamentsController::TakeAlong(const StateData& from, StateData& into) {
+    const auto ours = from.Record<TournamentsControllerState>("tournaments"),
+               theirs = into.Record<TournamentsControllerState>("tournaments");
+    const auto takesPart = [](const auto& state) {
+        return state && state->EventState && state->EventState->CurrentState > TournamentStateEnum::FirstScore;
+    };
+    if (!theirs || !takesPart(ours) || takesPart(theirs) || !ours->EventInfo ||
+        Tarvik::Contains(theirs->FinishedEvents, ours->EventState->EventId))
+        return;
+    // `FinishedEvents` only lists the last ones.
+    const Engine::DateTime now = GameState::Instance().Get<TimeController>().InterpolatedTime();
+    if (now > ours->EventInfo->EndTime + 60 * Engine::TicksPerDay) return;
+    const auto league = std::make_shared<TournamentsControllerState>(*theirs);
+    league->EventState = std::make_shared<TournamentState>(*ours->EventState);
+    league->EventState->IsEntryRewardClaimed = false;  // the gifts that it has brought are given up
+    league->EventState->ClaimedGroupReward = -1;
+    league->EventInfo = ours->EventInfo;
+    into.ControllerStates.Set("tournaments", league);
+}
+
+// A league in which the player had no place isn't noted: another device may still have a prize of it.
+void TournamentsController::OnTournamentFinished() {
+    const std::string id = State->EventState ? State->EventState->EventId : "";
+    const bool hadPlace =
+        State->EventState && (IsEntryRewardClaimed() || !State->EventState->DivisionLeaderboard.empty());
+    RemoveCurrentEvent();
+    if (!hadPlace) std::erase(State->FinishedEvents, id);
 }
 
 void TournamentsController::OnLevelFinished(const LevelFinished& e) {
