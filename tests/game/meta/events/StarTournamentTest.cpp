@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "engine/platform/Device.h"
 #include "framework/events/EventManager.h"
 #include "game/cloud/CloudController.h"
@@ -6,6 +8,7 @@
 #include "game/core/player/ProgressController.h"
 #include "game/core/state/BrothwickContext.h"
 #include "game/core/time/TimeController.h"
+#include "game/messages/AnalyticsEvent.h"
 #include "game/messages/LevelEvents.h"
 #include "game/meta/events/CloudCalendars.h"
 #include "game/meta/events/star_tournament/LeaderboardWrapper.h"
@@ -164,6 +167,31 @@ TEST_F(OfStars, APlayerGoesThroughAWholeOne) {
     EXPECT_EQ(Stars().GetCurrentEventState()->EventId, "next");
     Run(30);
     EXPECT_EQ(GlobalScore(), 0);
+}
+
+TEST_F(OfStars, TheStatisticsHearOfEachStartAndEnd) {
+    std::vector<std::string> told;
+    Engine::Referable listener;
+    Tarvik::EventManager::Subscribe<AnalyticsEvent>(&listener, [&told](const AnalyticsEvent& e) {
+        for (const char* name : {"event_start", "event_won", "event_losed"})
+            if (e.EventName == name)
+                told.push_back(e.EventName + " " + Tarvik::ToText(e.EventProperties.front().second));
+    });
+    Run(60);
+    PassUntil(1.01);
+    Run(30);
+    EXPECT_TRUE(Stars().ApplySubTournamentReward());
+    PassUntil(2.001);
+    PassUntil(3.01);
+    Run(30);
+    EXPECT_TRUE(Stars().ApplySubTournamentReward());
+    PassUntil(4.01);
+    Run(30);
+    EXPECT_TRUE(Stars().ApplyGlobalLeaderboardReward());
+    PassUntil(6.001);
+    EXPECT_THAT(told,
+                testing::ElementsAre("event_won stars_one", "event_start stars_two", "event_won stars_two",
+                                     "event_won stars", "event_start next", "event_start next_one"));
 }
 
 // The reward of the star tournament waits until that of the short tournament has been taken.
