@@ -259,7 +259,8 @@ void UpgradesDeliveryWindow::ShowUpgradesBubble() {
         _upgradeItems.back()->Setup(upgrade);
         // After a box, the price fades in where the player has tapped to go on.
         const auto& price = _upgradeItems.back()->UpgradeDeliveryButtons->SpeedUpButton;
-        if (BubbleGroup->Alpha() < 1) price->Get<TapGuard>()->IgnoreTaps(2 * TapGuard::TimeToSee);
+        if (BubbleGroup->Alpha() < 1)
+            price->Owner().GetOrAdd<TapGuard>()->IgnoreTaps(2 * TapGuard::TimeToSee);
     }
     auto setUpPages = [this] {
         HorizontalScrollSnap->SetEnabled(_upgradeItems.size() > 1);
