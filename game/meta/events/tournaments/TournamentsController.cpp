@@ -196,7 +196,8 @@ void TournamentsController::TakeAlong(const StateData& from, StateData& into) {
     const auto ours = from.Record<TournamentsControllerState>("tournaments"),
                theirs = into.Record<TournamentsControllerState>("tournaments");
     const auto takesPart = [](const auto& state) {
-        return state && state->EventState && state->EventState->CurrentState > TournamentStateEnum::FirstScore;
+        return state && state->EventState &&
+               state->EventState->CurrentState > TournamentStateEnum::FirstScore;
     };
     if (!theirs || !takesPart(ours) || takesPart(theirs) || !ours->EventInfo ||
         Tarvik::Contains(theirs->FinishedEvents, ours->EventState->EventId))
@@ -214,11 +215,10 @@ void TournamentsController::TakeAlong(const StateData& from, StateData& into) {
 
 // A league in which the player had no place isn't noted: another device may still have a prize of it.
 void TournamentsController::OnTournamentFinished() {
-    const std::string id = State->EventState ? State->EventState->EventId : "";
-    const bool hadPlace =
-        State->EventState && (IsEntryRewardClaimed() || !State->EventState->DivisionLeaderboard.empty());
+    const std::shared_ptr<TournamentState> ended = State->EventState;
     RemoveCurrentEvent();
-    if (!hadPlace) std::erase(State->FinishedEvents, id);
+    if (ended && !ended->IsEntryRewardClaimed && ended->DivisionLeaderboard.empty())
+        std::erase(State->FinishedEvents, ended->EventId);
 }
 
 void TournamentsController::OnLevelFinished(const LevelFinished& e) {
