@@ -8,7 +8,6 @@
 #include "game/meta/shop/PurchasesController.h"
 #include "game/publisher/VelkManager.h"
 #include "game/ui/popups/PopupHandler.h"
-#include "game/ui/text/LocaleText.h"
 #include "game/ui/widgets/ImageWrapper.h"
 #include "game/ui/widgets/TextWrapper.h"
 
@@ -67,7 +66,7 @@ void ShopAdItem::OnAdClick() {
 
 void ShopAdView::Describe(Engine::Fields<ShopAdView>& f) {
     f.Base<BaseShopItem>();
-    PARTS(f, PackImage, Count, AdIcon, ButtonText, RewardEffect);
+    PARTS(f, PackImage, Count, AdIcon, Free, RewardEffect);
     f.List("chests", &ShopAdView::AdPackSprites).Required();
 }
 
@@ -105,8 +104,8 @@ void ShopAdView::ShowButton() {
     const bool isPresent = PopupHandler::TutorialActive();
     const bool isReady = Chests().IsOffered() && !_reward.empty();
     Count->SetupText(Chests().Left());
-    AdIcon->SetActive(isReady && !isPresent);
-    ButtonText->SetupId(isPresent ? "Windows.EnergyWindow.ButtonFree" : "Windows.EnergyWindow.ButtonAds");
+    AdIcon->SetActive(!isPresent);
+    Free->SetActive(isPresent);
     Owner().SetActive(isReady || isPresent);
 }
 

@@ -15,7 +15,6 @@ class Sprite;
 namespace Zadodir {
 
 class ImageWrapper;
-class LocaleText;
 class TextWrapper;
 
 // The button of a currency pack that is paid with an advert. The pack is hidden if no advert is available.
@@ -45,8 +44,7 @@ class ShopAdView final : public BaseShopItem {
 public:
     Engine::Ref<ImageWrapper> PackImage;
     Engine::Ref<TextWrapper> Count;
-    Engine::Ref<Engine::Object> AdIcon;  // hidden while the chest is free
-    Engine::Ref<LocaleText> ButtonText;
+    Engine::Ref<Engine::Object> AdIcon, Free;  // one is shown
     Engine::Ref<Engine::Object> RewardEffect;
     // The chest's pictures, by how many adverts were watched for it today.
     std::vector<std::shared_ptr<const Engine::Sprite>> AdPackSprites;
