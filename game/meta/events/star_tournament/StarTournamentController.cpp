@@ -367,7 +367,7 @@ void StarTournamentController::FinishOldEvent() {
     if (_implementation) _implementation->FinishOldEvent();
     if (State->EventState->SubTournamentState || (!IsFinalScoreboard() && !_globalLeaderboard->IsGone()))
         return;
-    ChangeEventState(HasGlobalRewardRank() ? EndWithReward : EndNoReward);
+    if (!CanClaimLeaderboardReward()) ChangeEventState(HasGlobalRewardRank() ? EndWithReward : EndNoReward);
     CompleteEvent();
 }
 

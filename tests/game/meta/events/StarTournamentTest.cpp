@@ -35,6 +35,8 @@ StarTournamentController& Stars() {
 struct OfStars : PlainGame {
     Services::LocalCloud Cloud;
     DateTime Begin;
+    std::vector<std::string> Told;  // the starts and ends that the statistics hear of
+    Engine::Referable Listener;
 
     void SetUp() override {
         Engine::Device::Current().IsEditor = false;
@@ -42,6 +44,11 @@ struct OfStars : PlainGame {
         GameState::TryCreate();
         Services::CloudCalendar::Use(&CloudCalendars::Of);
         Run(0.5f);
+        Tarvik::EventManager::Subscribe<AnalyticsEvent>(&Listener, [this](const AnalyticsEvent& e) {
+            for (const char* name : {"event_start", "event_won", "event_losed"})
+                if (e.EventName == name)
+                    Told.push_back(e.EventName + " " + Tarvik::ToText(e.EventProperties.front().second));
+        });
         Begin = Now();
         Wallet().AddCurrency(CurrencyType::Prestige, 500, "test");
         Ship(Event("stars", 0) + Event("next", 6));
@@ -170,13 +177,6 @@ TEST_F(OfStars, APlayerGoesThroughAWholeOne) {
 }
 
 TEST_F(OfStars, TheStatisticsHearOfEachStartAndEnd) {
-    std::vector<std::string> told;
-    Engine::Referable listener;
-    Tarvik::EventManager::Subscribe<AnalyticsEvent>(&listener, [&told](const AnalyticsEvent& e) {
-        for (const char* name : {"event_start", "event_won", "event_losed"})
-            if (e.EventName == name)
-                told.push_back(e.EventName + " " + Tarvik::ToText(e.EventProperties.front().second));
-    });
     Run(60);
     PassUntil(1.01);
     Run(30);
@@ -189,9 +189,10 @@ TEST_F(OfStars, TheStatisticsHearOfEachStartAndEnd) {
     Run(30);
     EXPECT_TRUE(Stars().ApplyGlobalLeaderboardReward());
     PassUntil(6.001);
-    EXPECT_THAT(told,
-                testing::ElementsAre("event_won stars_one", "event_start stars_two", "event_won stars_two",
-                                     "event_won stars", "event_start next", "event_start next_one"));
+    EXPECT_THAT(Told,
+                testing::ElementsAre("event_start stars", "event_start stars_one", "event_won stars_one",
+                                     "event_start stars_two", "event_won stars_two", "event_won stars",
+                                     "event_start next", "event_start next_one"));
 }
 
 // The reward of the star tournament waits until that of the short tournament has been taken.
@@ -359,6 +360,7 @@ TEST_F(OfStars, WhatIsNeverCollectedIsHandedOver) {
     Stars().TryRefreshConfig();
     EXPECT_FALSE(Stars().GetCurrentEventState());
     EXPECT_EQ(Due(), 7);
+    EXPECT_EQ(std::ranges::count(Told, "event_won stars"), 1);
     EXPECT_EQ(Stars().GetLastFinishedEvent(), "stars");
 }
 
