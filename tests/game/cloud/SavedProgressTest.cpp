@@ -487,22 +487,30 @@ TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
     EXPECT_TRUE(isGranted("there 2") && isGranted("here 2"));
 }
 
-// The place on the board follows the player, so the copy that goes on must know of its prize.
+// The place on the board follows the player, so the copy that goes on must know of its prize, unless it has
+// points in the next league.
 TEST_F(OfSavedProgress, APlaceInTheLeagueComesAlong) {
     const auto league = [] { return OwnRecord<TournamentsControllerState>("tournaments"); };
-    league()->EventState = std::make_shared<TournamentState>();
-    league()->EventState->EventId = "week";
-    league()->EventState->CurrentState = TournamentStateEnum::Active;
     TournamentEventInfo week;
     week.Id = "week";
     week.EndTime = State().Get<TimeController>().InterpolatedTime() + Engine::TicksPerDay;
-    league()->EventInfo = std::make_shared<TournamentEventInfo>(week);
-    Change([](Json&, Json& states) { WinElsewhere(states, 9); });
-    EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
-    Saved().TryHandleStateResult();
-    EXPECT_EQ(Won(), 9);
-    ASSERT_TRUE(league()->EventState);
-    EXPECT_EQ(league()->EventState->EventId, "week");
+    int levels = 8;
+    for (const int points : {0, 20}) {
+        league()->EventState = std::make_shared<TournamentState>();
+        league()->EventState->EventId = "week";
+        league()->EventState->CurrentState = TournamentStateEnum::Active;
+        league()->EventInfo = std::make_shared<TournamentEventInfo>(week);
+        Change([&](Json&, Json& states) {
+            WinElsewhere(states, ++levels);
+            states["tournaments"]["EventState"]["EventId"] = "next";
+            states["tournaments"]["EventState"]["LocalScore"] = points;
+        });
+        EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
+        Saved().TryHandleStateResult();
+        EXPECT_EQ(Won(), levels);
+        const bool isThere = league()->EventState && league()->EventState->EventId == "week";
+        EXPECT_EQ(isThere, points == 0);
+    }
 }
 
 // The copy that is given up has a paid day of endless energy, and the other copy has an hour.

@@ -192,19 +192,21 @@ void TournamentsController::TryStartEvent() {
     ReportToPublisher("activity_qualifid");
 }
 
+static bool TakesPart(const std::shared_ptr<TournamentsControllerState>& league) {
+    return league && league->EventState && league->EventState->CurrentState > FirstScore;
+}
+
 void TournamentsController::TakeAlong(const StateData& from, StateData& into) {
     const auto ours = from.Record<TournamentsControllerState>("tournaments"),
                theirs = into.Record<TournamentsControllerState>("tournaments");
-    const auto takesPart = [](const auto& state) {
-        return state && state->EventState &&
-               state->EventState->CurrentState > TournamentStateEnum::FirstScore;
-    };
-    if (!theirs || !takesPart(ours) || takesPart(theirs) || !ours->EventInfo ||
-        Tarvik::Contains(theirs->FinishedEvents, ours->EventState->EventId))
-        return;
+    if (!theirs || !TakesPart(ours) || TakesPart(theirs) || !ours->EventInfo) return;
+    const std::string& id = ours->EventState->EventId;
+    if (Tarvik::Contains(theirs->FinishedEvents, id)) return;
     // `FinishedEvents` only lists the last ones.
     const Engine::DateTime now = GameState::Instance().Get<TimeController>().InterpolatedTime();
     if (now > ours->EventInfo->EndTime + 60 * Engine::TicksPerDay) return;
+    const std::shared_ptr<TournamentState>& begun = theirs->EventState;
+    if (begun && begun->EventId != id && begun->LocalScore > 0) return;  // these points would be lost
     const auto league = std::make_shared<TournamentsControllerState>(*theirs);
     league->EventState = std::make_shared<TournamentState>(*ours->EventState);
     league->EventState->IsEntryRewardClaimed = false;  // the gifts that it has brought are given up

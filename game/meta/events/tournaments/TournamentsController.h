@@ -96,7 +96,7 @@ public:
 
     // ---- Two copies of the progress
     // Where `into` replaces `from`, the player's place in the league comes along, and so does what its prize
-    // depends on. A copy that has a place of its own keeps it, with the gifts that it has had.
+    // depends on. A copy that has a place of its own, or points in a later league, keeps what it has.
     static void TakeAlong(const StateData& from, StateData& into);
 
     // ---- For testers
