@@ -189,6 +189,7 @@ void VelkManager::SetLoginId(const std::string& loginId) {
 
 void VelkManager::LogOut() {
     LoadOrSaveData("LoginId", "");
+    LoadOrSaveData("LeadsWeChat", "");
 }
 
 void VelkManager::ShowLoginError(const char* text, std::string_view reason) {
@@ -295,7 +296,7 @@ void VelkManager::OnBound(bool done, const std::string& reply, const LoginCallba
     const bool isFirstDevice = loginId == LoginId();
     if (!loginId.empty()) SetLoginId(loginId);
     LoadOrSaveData("IsWeiChatLogin", "1");
-    if (!isFirstDevice) LoadOrSaveData("JoinsWeChat", "1");
+    LoadOrSaveData("LeadsWeChat", isFirstDevice ? "1" : "");
     SaveServerToLocal(reply);
 }
 
