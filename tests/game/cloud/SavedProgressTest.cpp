@@ -22,7 +22,7 @@
 #include "game/messages/AccountEvents.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/energy/EnergyController.h"
-#include "game/meta/events/tournaments/TournamentsControllerState.h"
+#include "game/meta/events/tournaments/TournamentsController.h"
 #include "game/meta/notifications/NotificationsController.h"
 #include "game/meta/rewards/RewardItem.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -488,28 +488,51 @@ TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
 }
 
 // The place on the board follows the player, so the copy that goes on must know of its prize, unless it has
-// points in the next league.
+// won something in a later league.
 TEST_F(OfSavedProgress, APlaceInTheLeagueComesAlong) {
+    const Engine::DateTime now = State().Get<TimeController>().InterpolatedTime();
+    const auto day = [&](int days) { return now + days * Engine::TicksPerDay; };
+    ShipConfig("Events/TournamentsConfig", "<root><events><event event_id='later' start_time='" +
+                                               day(-2).ToText("yyyy-MM-dd HH-mm") + "' end_time='" +
+                                               day(-1).ToText("yyyy-MM-dd HH-mm") + "'/></events></root>");
+    State().Get<TournamentsController>().TryRefreshConfig();
     const auto league = [] { return OwnRecord<TournamentsControllerState>("tournaments"); };
     TournamentEventInfo week;
     week.Id = "week";
-    week.EndTime = State().Get<TimeController>().InterpolatedTime() + Engine::TicksPerDay;
+    week.StartTime = day(-10);
+    week.EndTime = day(-3);
+    const struct {
+        const char* What;
+        int Points, LastDay;
+        const char* Finished;
+        bool Comes;
+    } cases[] = {
+        {"nothing won there", 0, 1, "older", true},
+        {"points in the running league", 20, 1, "older", false},
+        {"too few points in one that is over", 20, -1, "older", true},
+        {"a rank in a later one", 0, 1, "later", false},
+    };
     int levels = 8;
-    for (const int points : {0, 20}) {
+    for (const auto& each : cases) {
         league()->EventState = std::make_shared<TournamentState>();
         league()->EventState->EventId = "week";
         league()->EventState->CurrentState = TournamentStateEnum::Active;
         league()->EventInfo = std::make_shared<TournamentEventInfo>(week);
         Change([&](Json&, Json& states) {
             WinElsewhere(states, ++levels);
-            states["tournaments"]["EventState"]["EventId"] = "next";
-            states["tournaments"]["EventState"]["LocalScore"] = points;
+            Json& there = states["tournaments"];
+            there["EventState"]["EventId"] = "next";
+            there["EventState"]["LocalScore"] = each.Points;
+            there["EventInfo"]["event_id"] = "next";
+            there["EventInfo"]["end_time"] = day(each.LastDay).ToIso();
+            there["FinishedEvents"] = Json::NewList();
+            there["FinishedEvents"].Add(each.Finished);
         });
         EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
         Saved().TryHandleStateResult();
         EXPECT_EQ(Won(), levels);
         const bool isThere = league()->EventState && league()->EventState->EventId == "week";
-        EXPECT_EQ(isThere, points == 0);
+        EXPECT_EQ(isThere, each.Comes) << each.What;
     }
 }
 

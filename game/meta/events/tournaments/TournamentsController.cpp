@@ -205,8 +205,13 @@ void TournamentsController::TakeAlong(const StateData& from, StateData& into) {
     // `FinishedEvents` only lists the last ones.
     const Engine::DateTime now = GameState::Instance().Get<TimeController>().InterpolatedTime();
     if (now > ours->EventInfo->EndTime + 60 * Engine::TicksPerDay) return;
-    const std::shared_ptr<TournamentState>& begun = theirs->EventState;
-    if (begun && begun->EventId != id && begun->LocalScore > 0) return;  // these points would be lost
+    // What `theirs` has won since would be lost: the rank in a later league, and points in the running one.
+    const TournamentsController& config = GameState::Instance().Get<TournamentsController>();
+    const auto last =
+        config.GetEventInfo(theirs->FinishedEvents.empty() ? "" : theirs->FinishedEvents.back());
+    if (last && last->StartTime > ours->EventInfo->StartTime) return;
+    const bool isRunning = theirs->EventState && theirs->EventInfo && now < theirs->EventInfo->EndTime;
+    if (isRunning && theirs->EventState->EventId != id && theirs->EventState->LocalScore > 0) return;
     const auto league = std::make_shared<TournamentsControllerState>(*theirs);
     league->EventState = std::make_shared<TournamentState>(*ours->EventState);
     league->EventState->IsEntryRewardClaimed = false;  // the gifts that it has brought are given up
