@@ -428,6 +428,7 @@ TEST_F(OfAccounts, StayWhereTheyAreOnTheFirstDeviceOfAWeChatUser) {
     const std::string anna = Player().UserId();
     publisher.BindWxLogin({});
     Run(1);
+    EXPECT_EQ(publisher.BrainCloudData.ProfileId, anna) << "also if nothing can be uploaded now";
     const auto play = [&] {
         publisher.GameSystemReport(guest.ProfileId, guest.AnonymousId);
         GameState::Instance().SaveAndUpload(true);
@@ -437,6 +438,8 @@ TEST_F(OfAccounts, StayWhereTheyAreOnTheFirstDeviceOfAWeChatUser) {
     EXPECT_EQ(play(), anna);
     EXPECT_EQ(publisher.BrainCloudData.ProfileId, anna);
     publisher.LoadOrSaveData("LeadsWeChat", "");
+    publisher.BindWxLogin({});
+    Run(1);
     EXPECT_EQ(play(), guest.ProfileId) << "another device joins the first one";
 }
 
