@@ -505,18 +505,23 @@ TEST_F(OfSavedProgress, APlaceInTheLeagueComesAlong) {
         const char* What;
         int Points, LastDay;
         const char* Finished;
+        int Rank;
+        const char* Board;
         bool Comes;
     } cases[] = {
-        {"nothing won there", 0, 1, "older", true},
-        {"points in the running league", 20, 1, "older", false},
-        {"too few points in one that is over", 20, -1, "older", true},
-        {"a rank in a later one", 0, 1, "later", false},
+        {"nothing won there", 0, 1, "older", 1, "League1^1", true},
+        {"no place here", 0, 1, "older", 1, "", false},
+        {"points in the running league", 20, 1, "older", 1, "League1^1", false},
+        {"too few points in one that is over", 20, -1, "older", 1, "League1^1", true},
+        {"a rank in a later one", 0, 1, "later", 1, "League1^1", false},
+        {"a later one without a rank", 0, 1, "later", 0, "League1^1", true},
     };
     int levels = 8;
     for (const auto& each : cases) {
         league()->EventState = std::make_shared<TournamentState>();
         league()->EventState->EventId = "week";
         league()->EventState->CurrentState = TournamentStateEnum::Active;
+        league()->EventState->DivisionLeaderboard = each.Board;
         league()->EventInfo = std::make_shared<TournamentEventInfo>(week);
         Change([&](Json&, Json& states) {
             WinElsewhere(states, ++levels);
@@ -527,6 +532,7 @@ TEST_F(OfSavedProgress, APlaceInTheLeagueComesAlong) {
             there["EventInfo"]["end_time"] = day(each.LastDay).ToIso();
             there["FinishedEvents"] = Json::NewList();
             there["FinishedEvents"].Add(each.Finished);
+            there["VanityRank"] = each.Rank;
         });
         EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
         Saved().TryHandleStateResult();

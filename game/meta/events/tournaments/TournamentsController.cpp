@@ -192,26 +192,31 @@ void TournamentsController::TryStartEvent() {
     ReportToPublisher("activity_qualifid");
 }
 
-static bool TakesPart(const std::shared_ptr<TournamentsControllerState>& league) {
-    return league && league->EventState && league->EventState->CurrentState > FirstScore;
+static bool TakesPart(const std::shared_ptr<TournamentsControllerState>& state) {
+    return state && state->EventState && state->EventState->CurrentState > FirstScore;
+}
+
+// True for a rank in a later league than `event`, and for points in the one that runs now.
+static bool HasWonSince(const TournamentEventInfo& event, const TournamentsControllerState& state,
+                        Engine::DateTime now) {
+    const std::string last = state.FinishedEvents.empty() ? "" : state.FinishedEvents.back();
+    const auto ranked = GameState::Instance().Get<TournamentsController>().GetEventInfo(last);
+    if (state.VanityRank > 0 && ranked && ranked->StartTime > event.StartTime) return true;
+    const bool isRunning = state.EventState && state.EventInfo && now < state.EventInfo->EndTime;
+    return isRunning && state.EventInfo->Id != event.Id && state.EventState->LocalScore > 0;
 }
 
 void TournamentsController::TakeAlong(const StateData& from, StateData& into) {
     const auto ours = from.Record<TournamentsControllerState>("tournaments"),
                theirs = into.Record<TournamentsControllerState>("tournaments");
     if (!theirs || !TakesPart(ours) || TakesPart(theirs) || !ours->EventInfo) return;
-    const std::string& id = ours->EventState->EventId;
-    if (Tarvik::Contains(theirs->FinishedEvents, id)) return;
-    // `FinishedEvents` only lists the last ones.
+    const TournamentEventInfo& event = *ours->EventInfo;
     const Engine::DateTime now = GameState::Instance().Get<TimeController>().InterpolatedTime();
-    if (now > ours->EventInfo->EndTime + 60 * Engine::TicksPerDay) return;
-    // What `theirs` has won since would be lost: the rank in a later league, and points in the running one.
-    const TournamentsController& config = GameState::Instance().Get<TournamentsController>();
-    const auto last =
-        config.GetEventInfo(theirs->FinishedEvents.empty() ? "" : theirs->FinishedEvents.back());
-    if (last && last->StartTime > ours->EventInfo->StartTime) return;
-    const bool isRunning = theirs->EventState && theirs->EventInfo && now < theirs->EventInfo->EndTime;
-    if (isRunning && theirs->EventState->EventId != id && theirs->EventState->LocalScore > 0) return;
+    const bool hasPlace = !ours->EventState->DivisionLeaderboard.empty();
+    if (!hasPlace || HasWonSince(event, *theirs, now)) return;
+    // `FinishedEvents` only lists the last ones, so it doesn't tell of leagues long past.
+    if (Tarvik::Contains(theirs->FinishedEvents, event.Id) || now > event.EndTime + 60 * Engine::TicksPerDay)
+        return;
     const auto league = std::make_shared<TournamentsControllerState>(*theirs);
     league->EventState = std::make_shared<TournamentState>(*ours->EventState);
     league->EventState->IsEntryRewardClaimed = false;  // the gifts that it has brought are given up
