@@ -21,7 +21,6 @@
 #include "game/core/state/StateData.h"
 #include "game/core/state/StateDataComparator.h"
 #include "game/messages/AccountEvents.h"
-#include "game/meta/events/tournaments/TournamentsController.h"
 #include "game/meta/shop/PaidGoods.h"
 #include "game/meta/shop/PurchasesController.h"
 #include "game/publisher/VelkManager.h"
@@ -356,7 +355,6 @@ void PlayerStateController::ReplaceState(const StateUploadResult& result) {
     remote.ControllerStates.Set("state", state);
 
     PaidGoods::TakeAlong(Present(), remote);
-    TournamentsController::TakeAlong(Present(), remote);
     Tarvik::IConfigsLoader& configs = BrothwickContext::Instance().ConfigsLoader();
     configs.ClearEmbeddedConfigs();
     configs.ClearSavedConfigs();

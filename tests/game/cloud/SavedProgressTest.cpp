@@ -22,7 +22,6 @@
 #include "game/messages/AccountEvents.h"
 #include "game/meta/blog/BlogController.h"
 #include "game/meta/energy/EnergyController.h"
-#include "game/meta/events/tournaments/TournamentsController.h"
 #include "game/meta/notifications/NotificationsController.h"
 #include "game/meta/rewards/RewardItem.h"
 #include "game/meta/rewards/RewardsController.h"
@@ -485,61 +484,6 @@ TEST_F(OfSavedProgress, WhatIsLeftOfPurchasesStaysWhicheverCopyGoesOn) {
     EXPECT_EQ(gems(), 7);
     EXPECT_EQ(collect(), "Hard 3 NoAds 2 ");
     EXPECT_TRUE(isGranted("there 2") && isGranted("here 2"));
-}
-
-// The place on the board follows the player, so the copy that goes on must know of its prize, unless it has
-// won something in a later league.
-TEST_F(OfSavedProgress, APlaceInTheLeagueComesAlong) {
-    const Engine::DateTime now = State().Get<TimeController>().InterpolatedTime();
-    const auto day = [&](int days) { return now + days * Engine::TicksPerDay; };
-    ShipConfig("Events/TournamentsConfig", "<root><events><event event_id='later' start_time='" +
-                                               day(-2).ToText("yyyy-MM-dd HH-mm") + "' end_time='" +
-                                               day(-1).ToText("yyyy-MM-dd HH-mm") + "'/></events></root>");
-    State().Get<TournamentsController>().TryRefreshConfig();
-    const auto league = [] { return OwnRecord<TournamentsControllerState>("tournaments"); };
-    TournamentEventInfo week;
-    week.Id = "week";
-    week.StartTime = day(-10);
-    week.EndTime = day(-3);
-    const struct {
-        const char* What;
-        int Points, LastDay;
-        const char* Finished;
-        int Rank;
-        const char* Board;
-        bool Comes;
-    } cases[] = {
-        {"nothing won there", 0, 1, "older", 1, "League1^1", true},
-        {"no place here", 0, 1, "older", 1, "", false},
-        {"points in the running league", 20, 1, "older", 1, "League1^1", false},
-        {"too few points in one that is over", 20, -1, "older", 1, "League1^1", true},
-        {"a rank in a later one", 0, 1, "later", 1, "League1^1", false},
-        {"a later one without a rank", 0, 1, "later", 0, "League1^1", true},
-    };
-    int levels = 8;
-    for (const auto& each : cases) {
-        league()->EventState = std::make_shared<TournamentState>();
-        league()->EventState->EventId = "week";
-        league()->EventState->CurrentState = TournamentStateEnum::Active;
-        league()->EventState->DivisionLeaderboard = each.Board;
-        league()->EventInfo = std::make_shared<TournamentEventInfo>(week);
-        Change([&](Json&, Json& states) {
-            WinElsewhere(states, ++levels);
-            Json& there = states["tournaments"];
-            there["EventState"]["EventId"] = "next";
-            there["EventState"]["LocalScore"] = each.Points;
-            there["EventInfo"]["event_id"] = "next";
-            there["EventInfo"]["end_time"] = day(each.LastDay).ToIso();
-            there["FinishedEvents"] = Json::NewList();
-            there["FinishedEvents"].Add(each.Finished);
-            there["VanityRank"] = each.Rank;
-        });
-        EXPECT_EQ(Upload(), "ConflictResolvedByRemote");
-        Saved().TryHandleStateResult();
-        EXPECT_EQ(Won(), levels);
-        const bool isThere = league()->EventState && league()->EventState->EventId == "week";
-        EXPECT_EQ(isThere, each.Comes) << each.What;
-    }
 }
 
 // The copy that is given up has a paid day of endless energy, and the other copy has an hour.

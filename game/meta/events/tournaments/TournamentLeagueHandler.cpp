@@ -20,8 +20,6 @@ void TournamentLeagueHandler::TrySetDefaultLeagueForNewPlayer() {
 void TournamentLeagueHandler::UpdateLeague(TournamentWrapper& tournament) {
     const BaseTournamentWrapper::Division division = tournament.GetOrCreateDivisionInfo();
     if (!division) return;
-    // Another device may have brought the place along, from another league than this progress is in.
-    if (tournament.LeagueIndex() != _state.CurrentLeague) return;
     const bool isKnown = !division->Places.empty();  // false if the players aren't loaded
     const size_t players =
         isKnown ? division->Places.size() : static_cast<size_t>(tournament.LeagueState().Competitors);

@@ -1,10 +1,8 @@
 #include "game/meta/events/tournaments/TournamentsController.h"
 
 #include "engine/core/Text.h"
-#include "framework/utils/Collections.h"
 #include "game/core/configs/Configs.h"
 #include "game/core/configs/DefsController.h"
-#include "game/core/state/StateData.h"
 #include "game/core/time/TimeController.h"
 #include "game/messages/LevelEvents.h"
 #include "game/meta/events/tournaments/SimpleTournamentImplementation.h"
@@ -190,47 +188,6 @@ void TournamentsController::TryStartEvent() {
     UpdateEventInfo();
     DownloadEventContent();
     ReportToPublisher("activity_qualifid");
-}
-
-static bool TakesPart(const std::shared_ptr<TournamentsControllerState>& state) {
-    return state && state->EventState && state->EventState->CurrentState > FirstScore;
-}
-
-// True for a rank in a later league than `event`, and for points in the one that runs now.
-static bool HasWonSince(const TournamentEventInfo& event, const TournamentsControllerState& state,
-                        Engine::DateTime now) {
-    const std::string last = state.FinishedEvents.empty() ? "" : state.FinishedEvents.back();
-    const auto ranked = GameState::Instance().Get<TournamentsController>().GetEventInfo(last);
-    if (state.VanityRank > 0 && ranked && ranked->StartTime > event.StartTime) return true;
-    const bool isRunning = state.EventState && state.EventInfo && now < state.EventInfo->EndTime;
-    return isRunning && state.EventInfo->Id != event.Id && state.EventState->LocalScore > 0;
-}
-
-void TournamentsController::TakeAlong(const StateData& from, StateData& into) {
-    const auto ours = from.Record<TournamentsControllerState>("tournaments"),
-               theirs = into.Record<TournamentsControllerState>("tournaments");
-    if (!theirs || !TakesPart(ours) || TakesPart(theirs) || !ours->EventInfo) return;
-    const TournamentEventInfo& event = *ours->EventInfo;
-    const Engine::DateTime now = GameState::Instance().Get<TimeController>().InterpolatedTime();
-    const bool hasPlace = !ours->EventState->DivisionLeaderboard.empty();
-    if (!hasPlace || HasWonSince(event, *theirs, now)) return;
-    // `FinishedEvents` only lists the last ones, so it doesn't tell of leagues long past.
-    if (Tarvik::Contains(theirs->FinishedEvents, event.Id) || now > event.EndTime + 60 * Engine::TicksPerDay)
-        return;
-    const auto league = std::make_shared<TournamentsControllerState>(*theirs);
-    league->EventState = std::make_shared<TournamentState>(*ours->EventState);
-    league->EventState->IsEntryRewardClaimed = false;  // the gifts that it has brought are given up
-    league->EventState->ClaimedGroupReward = -1;
-    league->EventInfo = ours->EventInfo;
-    into.ControllerStates.Set("tournaments", league);
-}
-
-// A league in which the player had no place isn't noted: another device may still have a prize of it.
-void TournamentsController::OnTournamentFinished() {
-    const std::shared_ptr<TournamentState> ended = State->EventState;
-    RemoveCurrentEvent();
-    if (ended && !ended->IsEntryRewardClaimed && ended->DivisionLeaderboard.empty())
-        std::erase(State->FinishedEvents, ended->EventId);
 }
 
 void TournamentsController::OnLevelFinished(const LevelFinished& e) {

@@ -91,13 +91,8 @@ public:
     const std::shared_ptr<const TournamentsConfig>& GetConfig() const { return Config; }
     const std::shared_ptr<TournamentsControllerState>& GetState() const { return State; }
     void ChangeState(TournamentStateEnum newState) override;
-    void OnTournamentFinished() override;
+    void OnTournamentFinished() override { RemoveCurrentEvent(); }
     void SaveCurrentTarget();
-
-    // ---- Two copies of the progress
-    // Where `into` replaces `from`, the player's place in the league comes along, and so does what its prize
-    // depends on. A copy that has a place of its own, or points in a later league, keeps what it has.
-    static void TakeAlong(const StateData& from, StateData& into);
 
     // ---- For testers
     static bool EnableDebug();

@@ -174,15 +174,6 @@ TEST_F(OfLeague, WhoeverTakesPartIsPaidByRankAndMovesUp) {
     EXPECT_EQ(League().GetCurrentEventState()->LeagueIndex, 2);
 }
 
-TEST_F(OfLeague, APlaceThatAnotherDeviceHasWonInALowerLeagueMovesNobody) {
-    Win(100);
-    Run(30);
-    League().GetState()->CurrentLeague = 2;
-    GoToEnd(4 * Minute);
-    EXPECT_TRUE(League().ApplyFinalReward());
-    EXPECT_EQ(League().LeagueIndex(), 2);
-}
-
 TEST_F(OfLeague, StatisticsHearOfItsStartAndItsRewards) {
     const Services::LocalPublisher publisher;
     Engine::Object::Create("Publisher")->Add<VelkManager>();
