@@ -236,13 +236,8 @@ void CloudController::OnUploaded(const State_UploadResult& e) {
     PlayerStateController& progress = Owner().Get<PlayerStateController>();
     const bool isSettled = StateUploadResult{e.UploadStatus}.CanUpdateLocalVersion();
     if (!isSettled || !IsAuthorizedLoggedIn() || !IsBoundToWeChat() || !progress.HasSeen(UserId())) return;
-    VelkManager& publisher = *VelkManager::Instance();
-    const auto& kept = publisher.BrainCloudData;
+    const auto& kept = VelkManager::Instance()->BrainCloudData;
     if (kept.ProfileId.empty() || kept.AnonymousId.empty() || kept.ProfileId == UserId()) return;
-    if (!publisher.LoadOrSaveData("LeadsWeChat").empty()) {  // the player's other devices join this profile
-        if (publisher.IsEnterGame) publisher.GameSystemReport(UserId(), AnonymousId());
-        return;
-    }
     const bool isResultDue = progress.LoginStateChanged();
     _authorized->Logout(false);
     Storage().DeleteKey(LastAuthTypeNameKey);

@@ -189,7 +189,6 @@ void VelkManager::SetLoginId(const std::string& loginId) {
 
 void VelkManager::LogOut() {
     LoadOrSaveData("LoginId", "");
-    LoadOrSaveData("LeadsWeChat", "");
 }
 
 void VelkManager::ShowLoginError(const char* text, std::string_view reason) {
@@ -295,11 +294,9 @@ void VelkManager::OnBound(bool done, const std::string& reply, const LoginCallba
     const std::string loginId = LoginIdOf(reply);
     const bool isFirstDevice = loginId == LoginId();
     if (!loginId.empty()) SetLoginId(loginId);
-    // Whoever binds the account once more has its login id already, and needn't be the first for that.
-    if (!IsBoundToWeChat()) LoadOrSaveData("LeadsWeChat", isFirstDevice ? "1" : "");
     LoadOrSaveData("IsWeiChatLogin", "1");
     SaveServerToLocal(reply);
-    if (LoadOrSaveData("LeadsWeChat").empty() || !GameState::HasInstance()) return;
+    if (!isFirstDevice || !GameState::HasInstance()) return;
     // Whoever is signed in with another account stays there, and the next devices join that profile.
     const CloudController& cloud = GameState::Instance().Get<CloudController>();
     if (cloud.IsAuthorizedLoggedIn()) GameSystemReport(cloud.UserId(), cloud.AnonymousId());

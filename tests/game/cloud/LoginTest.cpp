@@ -23,10 +23,8 @@
 #include "game/meta/account/HelpshiftController.h"
 #include "game/meta/account/ProfileDelete.h"
 #include "game/meta/inbox/InboxController.h"
-#include "game/publisher/VelkManager.h"
 #include "services/cloud/LocalCloud.h"
 #include "services/cloud/local/Accounts.h"
-#include "services/publisher/LocalPublisher.h"
 #include "services/signin/LocalSignIn.h"
 #include "services/support/LocalSupport.h"
 #include "tests/support/PlainGame.h"
@@ -414,33 +412,6 @@ TEST_F(OfAccounts, LeadToTheirProfileFromAnyDevice) {
     Real.Reset();
     EXPECT_EQ(EnsureLogin(), "resolved");
     EXPECT_TRUE(Real.IsAuthenticated());
-}
-
-// The publisher's record of the player can name an older profile, if its last report was lost.
-TEST_F(OfAccounts, StayWhereTheyAreOnTheFirstDeviceOfAWeChatUser) {
-    Services::LocalPublisher sdk;
-    sdk.WeChat = Services::PublisherUser{.OpenId = "open"};
-    VelkManager& publisher = Engine::Object::Create("Publisher")->Add<VelkManager>();
-    publisher.IsEnterGame = true;
-    Start();
-    const Services::CloudIdentity guest = Real.Identity();
-    LogIn();
-    const std::string anna = Player().UserId();
-    publisher.BindWxLogin({});
-    Run(1);
-    EXPECT_EQ(publisher.BrainCloudData.ProfileId, anna) << "also if nothing can be uploaded now";
-    const auto play = [&] {
-        publisher.GameSystemReport(guest.ProfileId, guest.AnonymousId);
-        GameState::Instance().SaveAndUpload(true);
-        Run(2);
-        return Player().UserId();
-    };
-    EXPECT_EQ(play(), anna);
-    EXPECT_EQ(publisher.BrainCloudData.ProfileId, anna);
-    publisher.LoadOrSaveData("LeadsWeChat", "");
-    publisher.BindWxLogin({});
-    Run(1);
-    EXPECT_EQ(play(), guest.ProfileId) << "another device joins the first one";
 }
 
 TEST_F(OfAccounts, ThatFacebookNoLongerKnowsGoOnAndCanSignInAnew) {
